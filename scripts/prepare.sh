@@ -1,0 +1,30 @@
+# Sourced by ./run and ./test: installs what packages.txt names and is missing, then configures.
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+missing=$(grep -v '^#' packages.txt | while read -r package; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q '^install ok installed' || echo "$package"
+done)
+
+if [ -n "$missing" ]; then
+    if [ "$(id -u)" = 0 ]; then
+        asRoot=()
+    elif command -v sudo >/dev/null; then
+        asRoot=(sudo)
+    else
+        echo "These packages are missing, and installing them needs root or sudo:" $missing >&2
+        exit 1
+    fi
+    echo "Installing" $missing
+    if ! { "${asRoot[@]}" apt-get update -qq &&
+           "${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends $missing >/dev/null; }; then
+        echo "The packages could not be installed. Is this Debian 12 with its package sources in reach?" >&2
+        exit 1
+    fi
+fi
+
+build() { # preset, then targets
+    local preset=$1; shift
+    cmake --preset "$preset" >/dev/null && cmake --build "$(buildFolder "$preset")" ${@:+--target "$@"}
+}
+
+buildFolder() { [ "$1" = release ] && echo build || echo "build/$1"; }
