@@ -1,0 +1,68 @@
+#include "Platform/Async/Process.hpp"
+
+#include <mutex>
+#include <unordered_map>
+#include <vector>
+
+#include "Platform/Async/MainQueue.hpp"
+
+namespace platform {
+
+struct Process::Parts {
+    std::recursive_mutex mutex;  // making one part may ask for another
+    std::unordered_map<std::type_index, std::shared_ptr<void>> byType;
+    std::vector<std::type_index> inOrderOfMaking;
+};
+
+Process::Process() : parts(std::make_unique<Parts>()) {}
+
+Process::~Process() {
+    auto& order = parts->inOrderOfMaking;
+    while (!order.empty()) {
+        auto last = parts->byType.extract(order.back());
+        order.pop_back();
+        // A part that goes may still ask for the others, and may even make one: it is ended here too.
+        last.mapped().reset();
+    }
+}
+
+void* Process::find(std::type_index type, const std::function<std::shared_ptr<void>()>& make) {
+    std::lock_guard lock(parts->mutex);
+    if (auto found = parts->byType.find(type); found != parts->byType.end()) return found->second.get();
+    auto made = make();
+    parts->inOrderOfMaking.push_back(type);
+    return parts->byType.emplace(type, std::move(made)).first->second.get();
+}
+
+namespace {
+std::unique_ptr<Process>& current() {
+    static std::unique_ptr<Process> process;
+    return process;
+}
+std::once_flag firstStart;
+
+void start() {
+    current() = std::make_unique<Process>();
+    // The queue outlives all other parts: their threads may hand in work until they end.
+    mainQueue();
+}
+}  // namespace
+
+Process& process() {
+    static thread_local bool starting = false;
+    if (!starting) {
+        starting = true;
+        std::call_once(firstStart, start);
+        starting = false;
+    }
+    return *current();
+}
+
+void restartProcess() {
+    process();
+    process().~Process();
+    new (current().get()) Process;
+    mainQueue();
+}
+
+}  // namespace platform
