@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "Platform/Async/Process.hpp"
 #include "Platform/Services/Log.hpp"
 
 namespace platform {
@@ -22,8 +23,7 @@ std::string describe(const std::pair<std::type_index, std::string>& key) {
 }  // namespace
 
 Container& container() {
-    static Container container;
-    return container;
+    return process().part<Container>();
 }
 
 std::shared_ptr<void> Container::instance(const Key& key) {

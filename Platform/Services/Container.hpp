@@ -9,6 +9,8 @@
 #include <utility>
 #include <vector>
 
+#include "Platform/Async/Object.hpp"
+
 namespace platform {
 
 enum class Scope {
@@ -20,8 +22,9 @@ enum class Scope {
 // Knows how to make every service and keeps those already made. Callers ask by type:
 //
 //     container().add<AnalyticsService, BaseAnalyticsService>(Scope::application);
+//     container().add<GraphQLAPI>(Scope::signIn, [] { return make<BaseGraphQLAPI>(settings); });
 //     container().add<GraphQLAPI>(Scope::application, "noAuth", [] { return
-//     std::make_shared<BaseGraphQLAPI>(false); });
+//     make<BaseGraphQLAPI>(noAuthSettings); });
 //
 //     Injected<AnalyticsService> analytics;       // as a class member
 //     Injected<GraphQLAPI> api{"noAuth"};
@@ -44,7 +47,7 @@ class Container {
 
     template <class Service, class Implementation = Service>
     void add(Scope scope) {
-        add<Service>(scope, [] { return std::make_shared<Implementation>(); });
+        add<Service>(scope, [] { return platform::make<Implementation>(); });
     }
 
     // Stops the process when nobody registered the service: that is a fault of the caller.

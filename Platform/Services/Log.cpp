@@ -5,6 +5,8 @@
 #include <memory>
 #include <mutex>
 
+#include "Platform/Async/Process.hpp"
+
 namespace platform {
 
 namespace {
@@ -17,8 +19,7 @@ struct ListenerSlot {
 };
 
 ListenerSlot& slot() {
-    static ListenerSlot slot;
-    return slot;
+    return process().part<ListenerSlot>();
 }
 
 const char* name(LogLevel level) {

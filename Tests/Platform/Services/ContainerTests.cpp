@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "Platform/Async/Process.hpp"
+
 using namespace platform;
 
 namespace {
@@ -36,7 +38,11 @@ struct Shop {
     int apples = 3;
 };
 
-TEST(Container, ServesAnInterfaceByTypeAndName) {
+struct ContainerTest : testing::Test {
+    ContainerTest() { restartProcess(); }
+};
+
+TEST_F(ContainerTest, ServesAnInterfaceByTypeAndName) {
     container().add<Greeter, Polite>(Scope::application);
     container().add<Greeter>(Scope::application, "short", [] {
         struct Short : Greeter {
@@ -52,7 +58,7 @@ TEST(Container, ServesAnInterfaceByTypeAndName) {
     EXPECT_FALSE(container().resolveIfRegistered<Greeter>("rude"));
 }
 
-TEST(Container, KeepsInstancesAsLongAsTheirScopeSays) {
+TEST_F(ContainerTest, KeepsInstancesAsLongAsTheirScopeSays) {
     container().add<Wallet>(Scope::application, "application", [] { return std::make_shared<Wallet>(); });
     container().add<Wallet>(Scope::signIn, "signIn", [] { return std::make_shared<Wallet>(); });
     container().add<Wallet>(Scope::shared, "shared", [] { return std::make_shared<Wallet>(); });
@@ -76,7 +82,7 @@ TEST(Container, KeepsInstancesAsLongAsTheirScopeSays) {
     EXPECT_EQ(ofFirstPlayer->balance, 5);
 }
 
-TEST(Container, RegisteringAgainKeepsTheInstanceThatExists) {
+TEST_F(ContainerTest, RegisteringAgainKeepsTheInstanceThatExists) {
     container().add<Wallet>(Scope::signIn, [] { return std::make_shared<Wallet>(Wallet{1}); });
     EXPECT_EQ(container().resolve<Wallet>()->balance, 1);
     container().add<Wallet>(Scope::signIn, [] { return std::make_shared<Wallet>(Wallet{2}); });
@@ -85,13 +91,13 @@ TEST(Container, RegisteringAgainKeepsTheInstanceThatExists) {
     EXPECT_EQ(container().resolve<Wallet>()->balance, 2);
 }
 
-TEST(Container, TwoServicesMayNeedEachOtherWhenOneIsLazy) {
+TEST_F(ContainerTest, TwoServicesMayNeedEachOtherWhenOneIsLazy) {
     container().add<Shop>(Scope::application);
     container().add<Customer>(Scope::application);
     EXPECT_EQ(container().resolve<Customer>()->shop->apples, 3);
 }
 
-TEST(ContainerDeathTest, NamesWhatIsMissingAndWhatGoesInCircles) {
+TEST_F(ContainerTest, NamesWhatIsMissingAndWhatGoesInCircles) {
     struct Unknown {};
     EXPECT_DEATH(container().resolve<Unknown>("noAuth"), "Unknown named \"noAuth\" could not be resolved");
 
