@@ -1,0 +1,42 @@
+#!/usr/bin/env python3
+"""Keeps the house in shape: a folder includes only what stands above it, and an action never captures by reference."""
+import pathlib, re, sys
+
+# Each folder may include itself and the folders named behind it.
+MAY_INCLUDE = {
+    "Platform": [],
+    "GeneratedAPI": ["Platform"],
+    "CorvaneSDK/PublicClient": ["Platform", "CorvaneSDK", "GeneratedAPI"],
+    "CorvaneSDK": ["Platform", "GeneratedAPI"],
+    "Src": ["Platform"],
+    "app": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "Src"],
+    "StandIn": ["Platform", "GeneratedAPI"],
+}
+# What a host may see of the SDK.
+PUBLIC_HEADERS_MAY_INCLUDE = ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"]
+SCREENS = ("CorvaneSDK/Core/Components", "CorvaneSDK/Core/Screens", "CorvaneSDK/Games", "CorvaneSDK/Contests",
+           "CorvaneSDK/PublicClient", "app")
+
+def within(path, folder):
+    return path == folder or path.startswith(folder + "/")
+
+def allowed(path):
+    if within(path, "CorvaneSDK/PublicClient") and path.endswith(".hpp"):
+        return PUBLIC_HEADERS_MAY_INCLUDE
+    for folder, others in MAY_INCLUDE.items():
+        if within(path, folder):
+            return [folder, *others]
+
+problems = []
+root = pathlib.Path(__file__).resolve().parent.parent
+for folder in sorted({name.split("/")[0] for name in MAY_INCLUDE}):
+    for file in sorted((root / folder).rglob("*.[ch]pp")):
+        path = str(file.relative_to(root))
+        for number, line in enumerate(file.read_text().splitlines(), 1):
+            include = re.match(r'#include "([^"]+)"', line)
+            if include and "/" in include[1] and not any(within(include[1], each) for each in allowed(path)):
+                problems.append(f'{path}:{number}: may not include "{include[1]}"')
+            if path.startswith(SCREENS) and re.search(r"(onTap|onAppear|onDisappear|button|task|onChange)\(.*\[&\]", line):
+                problems.append(f"{path}:{number}: this action outlives what [&] refers to")
+print("\n".join(problems))
+sys.exit(bool(problems))
