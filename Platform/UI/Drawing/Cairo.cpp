@@ -1,0 +1,134 @@
+#include "Platform/UI/Drawing/Cairo.hpp"
+
+#include <cstdint>
+#include <vector>
+
+namespace platform {
+namespace {
+
+// A colour that vanishes keeps its neighbour's hue on the way, so white into clear never passes grey.
+void addStops(cairo_pattern_t* pattern, const GradientStops& stops, ColorScheme scheme) {
+    auto add = [&](double location, const Color::Components& hue, float alpha) {
+        cairo_pattern_add_color_stop_rgba(pattern, location, hue.red, hue.green, hue.blue, alpha);
+    };
+    for (std::size_t i = 0; i < stops.size(); ++i) {
+        const Color::Components& color = stops[i].color.in(scheme);
+        if (color.alpha > 0) {
+            add(stops[i].location, color, color.alpha);
+            continue;
+        }
+        if (i > 0) add(stops[i].location, stops[i - 1].color.in(scheme), 0);
+        if (i + 1 < stops.size()) add(stops[i].location, stops[i + 1].color.in(scheme), 0);
+    }
+}
+
+Color::Components colorAt(const GradientStops& stops, double location, ColorScheme scheme) {
+    if (stops.empty()) return {};
+    if (location <= stops.front().location) return stops.front().color.in(scheme);
+    for (std::size_t i = 1; i < stops.size(); ++i) {
+        const GradientStop &from = stops[i - 1], &to = stops[i];
+        if (location > to.location) continue;
+        double span = to.location - from.location;
+        return from.color.mixed(to.color, span > 0 ? (location - from.location) / span : 1).in(scheme);
+    }
+    return stops.back().color.in(scheme);
+}
+
+// Cairo knows no angular gradient: a fan of narrow patches, each from one colour to the next.
+CairoPattern angular(const GradientStops& stops, const Gradient::Angular& course, const Rect& room, ColorScheme scheme) {
+    constexpr int patches = 72;
+    constexpr double degree = 3.14159265358979323846 / 180;
+    Point center = room.at(course.center);
+    double reach = std::hypot(room.width, room.height) * 1.1;
+    CairoPattern fan(cairo_pattern_create_mesh());
+    auto at = [&](double angle) {
+        return Point{center.x + reach * std::cos(angle * degree), center.y + reach * std::sin(angle * degree)};
+    };
+    // Angles beyond the end of the gradient keep its last colour.
+    double turn = course.endAngle - course.startAngle;
+    for (int i = 0; i < patches; ++i) {
+        double from = 360.0 * i / patches, to = 360.0 * (i + 1) / patches;
+        Point a = at(course.startAngle + from), b = at(course.startAngle + to);
+        cairo_mesh_pattern_begin_patch(fan.get());
+        cairo_mesh_pattern_move_to(fan.get(), center.x, center.y);
+        cairo_mesh_pattern_line_to(fan.get(), a.x, a.y);
+        cairo_mesh_pattern_line_to(fan.get(), b.x, b.y);
+        auto corner = [&](unsigned index, double angle) {
+            Color::Components c = colorAt(stops, turn != 0 ? angle / turn : 0, scheme);
+            cairo_mesh_pattern_set_corner_color_rgba(fan.get(), index, c.red, c.green, c.blue, c.alpha);
+        };
+        corner(0, (from + to) / 2);
+        corner(1, from);
+        corner(2, to);
+        cairo_mesh_pattern_end_patch(fan.get());
+    }
+    return fan;
+}
+
+}  // namespace
+
+void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorScheme scheme) {
+    const Gradient* gradient = paint.gradient();
+    if (!gradient) return setSource(context, paint.color().in(scheme));
+    CairoPattern pattern;
+    if (auto* linear = std::get_if<Gradient::Linear>(&gradient->course)) {
+        Point from = room.at(linear->start), to = room.at(linear->end);
+        pattern.reset(cairo_pattern_create_linear(from.x, from.y, to.x, to.y));
+    } else if (auto* radial = std::get_if<Gradient::Radial>(&gradient->course)) {
+        Point center = room.at(radial->center);
+        pattern.reset(cairo_pattern_create_radial(center.x, center.y, radial->startRadius, center.x, center.y,
+                                                  radial->endRadius));
+    } else {
+        pattern = angular(gradient->stops, std::get<Gradient::Angular>(gradient->course), room, scheme);
+        cairo_set_source(context, pattern.get());
+        return;
+    }
+    addStops(pattern.get(), gradient->stops, scheme);
+    cairo_set_source(context, pattern.get());
+}
+
+void tracePath(cairo_t* context, const Path& path) {
+    cairo_new_path(context);
+    Path::Outline outline = path.outline();
+    const Point* next = outline.points.data();
+    for (Path::Verb verb : outline.verbs) {
+        switch (verb) {
+            case Path::Verb::move: cairo_move_to(context, next->x, next->y), ++next; break;
+            case Path::Verb::line: cairo_line_to(context, next->x, next->y), ++next; break;
+            case Path::Verb::curve:
+                cairo_curve_to(context, next[0].x, next[0].y, next[1].x, next[1].y, next[2].x, next[2].y);
+                next += 3;
+                break;
+            case Path::Verb::close: cairo_close_path(context); break;
+        }
+    }
+}
+
+// Three box blurs one after the other come close to a bell curve.
+void blur(cairo_surface_t* surface, double radius) {
+    cairo_surface_flush(surface);
+    int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
+    int stride = cairo_image_surface_get_stride(surface), box = int(std::lround(radius));
+    std::uint8_t* pixels = cairo_image_surface_get_data(surface);
+    if (!pixels || box < 1) return;
+    std::vector<std::uint8_t> line(std::size_t(std::max(width, height)));
+    auto pass = [&](std::uint8_t* start, int length, int step) {
+        int sum = 0;
+        for (int i = 0; i < length; ++i) line[std::size_t(i)] = start[i * step];
+        auto at = [&](int i) { return i >= 0 && i < length ? line[std::size_t(i)] : 0; };
+        for (int i = -box; i <= box; ++i) sum += at(i);
+        for (int i = 0; i < length; ++i) {
+            start[i * step] = std::uint8_t(sum / (2 * box + 1));
+            sum += at(i + box + 1) - at(i - box);
+        }
+    };
+    int bytes = cairo_image_surface_get_format(surface) == CAIRO_FORMAT_A8 ? 1 : 4;
+    for (int round = 0; round < 3; ++round)
+        for (int channel = 0; channel < bytes; ++channel) {
+            for (int y = 0; y < height; ++y) pass(pixels + y * stride + channel, width, bytes);
+            for (int x = 0; x < width; ++x) pass(pixels + x * bytes + channel, height, stride);
+        }
+    cairo_surface_mark_dirty(surface);
+}
+
+}  // namespace platform

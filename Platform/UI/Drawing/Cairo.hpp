@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cairo.h>
+
+#include <memory>
+
+#include "Platform/UI/Drawing/Gradient.hpp"
+#include "Platform/UI/Drawing/Path.hpp"
+
+// Only for the sources that paint.
+namespace platform {
+
+struct CairoRelease {
+    void operator()(cairo_t* context) const { cairo_destroy(context); }
+    void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
+    void operator()(cairo_pattern_t* pattern) const { cairo_pattern_destroy(pattern); }
+};
+using CairoContext = std::unique_ptr<cairo_t, CairoRelease>;
+using CairoSurface = std::unique_ptr<cairo_surface_t, CairoRelease>;
+using CairoPattern = std::unique_ptr<cairo_pattern_t, CairoRelease>;
+
+// Room is the frame that a gradient's unit points refer to.
+void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorScheme scheme);
+inline void setSource(cairo_t* context, const Color::Components& color) {
+    cairo_set_source_rgba(context, color.red, color.green, color.blue, color.alpha);
+}
+void tracePath(cairo_t* context, const Path& path);
+
+// The pixels of a surface blurred in place, as a shadow's soft edge.
+void blur(cairo_surface_t* surface, double radius);
+
+}  // namespace platform

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <variant>
+#include <vector>
+
+#include "Platform/UI/Drawing/Gradient.hpp"
+#include "Platform/UI/Drawing/Paragraph.hpp"
+#include "Platform/UI/Drawing/Path.hpp"
+#include "Platform/UI/Drawing/Picture.hpp"
+
+namespace platform {
+
+enum class LineCap : unsigned char { butt, round, square };
+enum class LineJoin : unsigned char { miter, round };
+
+struct Stroke {
+    double width = 1;
+    std::vector<double> dashes = {};
+    LineCap cap = LineCap::butt;
+    LineJoin join = LineJoin::miter;
+
+    bool operator==(const Stroke&) const = default;
+};
+
+struct Shadow {
+    Color color{0x000000, 0.33};
+    double radius = 0;
+    Point offset = {};
+
+    bool operator==(const Shadow&) const = default;
+};
+
+struct Layer {
+    double opacity = 1;
+    std::optional<Shadow> shadow = {};
+
+    bool operator==(const Layer&) const = default;
+};
+
+// All that is seen, from back to front. Two of them tell what has to be painted again.
+struct DisplayList {
+    struct Fill {
+        Path path;
+        Paint paint;
+        bool operator==(const Fill&) const = default;
+    };
+    struct Outline {
+        Path path;
+        Paint paint;
+        Stroke stroke;
+        bool operator==(const Outline&) const = default;
+    };
+    struct Text {
+        std::shared_ptr<const Paragraph> paragraph;
+        Point origin;
+        Paint paint;
+        bool operator==(const Text&) const = default;
+    };
+    struct Image {
+        Picture::Ref picture;
+        Rect frame;
+        std::optional<Color> tint;
+        Tinting tinting;
+        bool operator==(const Image&) const = default;
+    };
+    // These open a group that ends with its Pop. A mask is followed by the mask's own items, then by Masked.
+    struct Clip {
+        Path path;
+        bool operator==(const Clip&) const = default;
+    };
+    struct Mask {
+        bool operator==(const Mask&) const = default;
+    };
+    struct Masked {
+        bool operator==(const Masked&) const = default;
+    };
+    struct Pop {
+        bool operator==(const Pop&) const = default;
+    };
+    using Drawing = std::variant<Fill, Outline, Text, Image, Clip, Layer, Mask, Masked, Pop>;
+
+    struct Item {
+        Drawing drawing;
+        Transform transform;
+        ColorScheme scheme;
+        Rect bounds;  // where it leaves colour; for a group, all within
+    };
+
+    std::vector<Item> items;
+};
+
+}  // namespace platform

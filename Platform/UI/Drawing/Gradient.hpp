@@ -1,0 +1,87 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "Platform/UI/Drawing/Color.hpp"
+#include "Platform/UI/Drawing/Geometry.hpp"
+
+namespace platform {
+
+struct GradientStop {
+    Color color;
+    double location = 0;
+
+    bool operator==(const GradientStop&) const = default;
+};
+
+// Colours without locations are spread evenly: {Color::black, Color::clear} or {{Color::black, 0.2}, {Color::clear, 1}}.
+class GradientStops : public std::vector<GradientStop> {
+ public:
+    GradientStops(std::initializer_list<GradientStop> stops) : vector(stops) {}
+    GradientStops(std::initializer_list<Color> colors) : GradientStops(std::vector<Color>(colors)) {}
+    GradientStops(std::vector<GradientStop> stops) : vector(std::move(stops)) {}
+    GradientStops(const std::vector<Color>& colors) {
+        for (std::size_t i = 0; i < colors.size(); ++i)
+            push_back({colors[i], colors.size() < 2 ? 0 : double(i) / double(colors.size() - 1)});
+    }
+};
+
+// Colours that flow into each other. Unit points refer to the shape that is filled.
+struct Gradient {
+    struct Linear {
+        UnitPoint start, end;
+        bool operator==(const Linear&) const = default;
+    };
+    struct Radial {  // radii in points
+        UnitPoint center;
+        double startRadius, endRadius;
+        bool operator==(const Radial&) const = default;
+    };
+    struct Angular {  // degrees, clockwise from three o'clock
+        UnitPoint center;
+        double startAngle, endAngle;
+        bool operator==(const Angular&) const = default;
+    };
+
+    GradientStops stops;
+    std::variant<Linear, Radial, Angular> course;
+
+    bool operator==(const Gradient&) const = default;
+};
+
+inline Gradient linearGradient(GradientStops stops, UnitPoint start = UnitPoint::top,
+                               UnitPoint end = UnitPoint::bottom) {
+    return {std::move(stops), Gradient::Linear{start, end}};
+}
+inline Gradient radialGradient(GradientStops stops, UnitPoint center, double startRadius, double endRadius) {
+    return {std::move(stops), Gradient::Radial{center, startRadius, endRadius}};
+}
+inline Gradient angularGradient(GradientStops stops, UnitPoint center = UnitPoint::center, double startAngle = 0,
+                                double endAngle = 360) {
+    return {std::move(stops), Gradient::Angular{center, startAngle, endAngle}};
+}
+
+// What a shape, a stroke or a text is painted with.
+class Paint {
+ public:
+    Paint(const Color& color) : color_(color) {}
+    Paint(Gradient gradient) : gradient_(std::make_shared<const Gradient>(std::move(gradient))) {}
+
+    bool operator==(const Paint& other) const {
+        if (!gradient_ || !other.gradient_) return gradient_ == other.gradient_ && color_ == other.color_;
+        return gradient_ == other.gradient_ || *gradient_ == *other.gradient_;
+    }
+
+    const Color& color() const { return color_; }
+    const Gradient* gradient() const { return gradient_.get(); }
+    bool visible() const { return gradient_ || color_.visible(); }
+
+ private:
+    Color color_;
+    std::shared_ptr<const Gradient> gradient_;
+};
+
+}  // namespace platform

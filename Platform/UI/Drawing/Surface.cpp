@@ -1,0 +1,259 @@
+#include "Platform/UI/Drawing/Surface.hpp"
+
+#include <stdexcept>
+
+#include "Platform/UI/Drawing/Cairo.hpp"
+
+namespace platform {
+
+struct Surface::Target {
+    CairoSurface surface;
+    CairoContext context;
+};
+
+namespace {
+
+using Item = DisplayList::Item;
+
+bool same(const Item& a, const Item& b) {
+    return a.scheme == b.scheme && a.transform == b.transform && a.drawing == b.drawing;
+}
+
+// Keeps the rectangles few and apart: painting a little too much is cheaper than painting often.
+void addDamage(std::vector<Rect>& all, Rect next) {
+    if (next.empty()) return;
+    for (std::size_t i = 0; i < all.size();) {
+        Rect both = all[i].united(next);
+        double apart = all[i].width * all[i].height + next.width * next.height;
+        if (all.size() < 8 && both.width * both.height > apart * 1.2) {
+            ++i;
+            continue;
+        }
+        next = both;
+        all.erase(all.begin() + std::ptrdiff_t(i));
+        i = 0;
+    }
+    all.push_back(next);
+}
+
+bool opensGroup(const Item& item) {
+    return std::holds_alternative<DisplayList::Clip>(item.drawing) || std::holds_alternative<Layer>(item.drawing) ||
+           std::holds_alternative<DisplayList::Mask>(item.drawing);
+}
+
+class Painter {
+ public:
+    Painter(cairo_t* context, double scale) : context(context), scale(scale) {}
+
+    void paint(const std::vector<Item>& items, const Rect& room) {
+        this->room = room;
+        next = items.data();
+        end = next + items.size();
+        while (next != end) paintNext();
+    }
+
+ private:
+    void paintNext() {
+        const Item& item = *next++;
+        if (!item.bounds.intersects(room)) {
+            if (opensGroup(item)) skipGroup();
+            return;
+        }
+        enter(item);
+        std::visit([&](const auto& drawing) { draw(item, drawing); }, item.drawing);
+    }
+
+    void enter(const Item& item) {
+        const Transform& t = item.transform;
+        cairo_matrix_t matrix{t.a * scale, t.b * scale, t.c * scale, t.d * scale, t.dx * scale, t.dy * scale};
+        cairo_set_matrix(context, &matrix);
+    }
+
+    void skipGroup() {
+        for (int depth = 1; depth; ++next) depth += opensGroup(*next) - ends<DisplayList::Pop>(*next);
+    }
+    template <class Marker>
+    static bool ends(const Item& item) {
+        return std::holds_alternative<Marker>(item.drawing);
+    }
+    template <class Marker>
+    void paintUntil() {
+        while (!ends<Marker>(*next)) paintNext();
+        ++next;
+    }
+
+    void draw(const Item& item, const DisplayList::Fill& fill) {
+        setSource(context, fill.paint, fill.path.bounds(), item.scheme);
+        tracePath(context, fill.path);
+        cairo_fill(context);
+    }
+
+    void draw(const Item& item, const DisplayList::Outline& outline) {
+        const Stroke& stroke = outline.stroke;
+        setSource(context, outline.paint, outline.path.bounds(), item.scheme);
+        tracePath(context, outline.path);
+        cairo_set_line_width(context, stroke.width);
+        cairo_set_line_cap(context, stroke.cap == LineCap::butt    ? CAIRO_LINE_CAP_BUTT
+                                    : stroke.cap == LineCap::round ? CAIRO_LINE_CAP_ROUND
+                                                                   : CAIRO_LINE_CAP_SQUARE);
+        cairo_set_line_join(context, stroke.join == LineJoin::miter ? CAIRO_LINE_JOIN_MITER : CAIRO_LINE_JOIN_ROUND);
+        cairo_set_dash(context, stroke.dashes.data(), int(stroke.dashes.size()), 0);
+        cairo_stroke(context);
+    }
+
+    void draw(const Item& item, const DisplayList::Text& text) {
+        cairo_translate(context, text.origin.x, text.origin.y);
+        text.paragraph->draw(context, text.paint, item.scheme);
+    }
+
+    void draw(const Item& item, const DisplayList::Image& image) {
+        image.picture->draw(context, image.frame, image.tint ? &image.tint->in(item.scheme) : nullptr, image.tinting);
+    }
+
+    void draw(const Item&, const DisplayList::Clip& clip) {
+        cairo_save(context);
+        tracePath(context, clip.path);
+        cairo_clip(context);
+        paintUntil<DisplayList::Pop>();
+        cairo_restore(context);
+    }
+
+    void draw(const Item& item, const Layer& layer) {
+        if (layer.shadow) return drawWithShadow(item, layer);
+        cairo_push_group(context);
+        paintUntil<DisplayList::Pop>();
+        cairo_pop_group_to_source(context);
+        cairo_paint_with_alpha(context, layer.opacity);
+    }
+
+    // A shadow needs the whole of what throws it, also where only a part is painted again.
+    void drawWithShadow(const Item& item, const Layer& layer) {
+        Rect all = item.bounds;
+        int left = int(std::floor(all.x * scale)), top = int(std::floor(all.y * scale));
+        int width = int(std::ceil(all.right() * scale)) - left, height = int(std::ceil(all.bottom() * scale)) - top;
+        CairoSurface content(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
+        cairo_surface_set_device_offset(content.get(), -left, -top);
+        {
+            CairoContext own(cairo_create(content.get()));
+            cairo_t* outer = std::exchange(context, own.get());
+            Rect outerRoom = std::exchange(room, all);
+            paintUntil<DisplayList::Pop>();
+            context = outer, room = outerRoom;
+        }
+        CairoSurface shade(cairo_image_surface_create(CAIRO_FORMAT_A8, width, height));
+        {
+            CairoContext own(cairo_create(shade.get()));
+            cairo_surface_set_device_offset(content.get(), 0, 0);
+            cairo_set_source_surface(own.get(), content.get(), 0, 0);
+            cairo_paint(own.get());
+        }
+        blur(shade.get(), layer.shadow->radius * scale / 2);
+
+        cairo_identity_matrix(context);
+        cairo_push_group(context);
+        setSource(context, layer.shadow->color.in(item.scheme));
+        cairo_mask_surface(context, shade.get(), left + layer.shadow->offset.x * scale,
+                           top + layer.shadow->offset.y * scale);
+        cairo_set_source_surface(context, content.get(), left, top);
+        cairo_paint(context);
+        cairo_pop_group_to_source(context);
+        cairo_paint_with_alpha(context, layer.opacity);
+    }
+
+    void draw(const Item&, const DisplayList::Mask&) {
+        cairo_push_group_with_content(context, CAIRO_CONTENT_ALPHA);
+        paintUntil<DisplayList::Masked>();
+        CairoPattern mask(cairo_pop_group(context));
+        cairo_push_group(context);
+        paintUntil<DisplayList::Pop>();
+        cairo_pop_group_to_source(context);
+        cairo_mask(context, mask.get());
+    }
+
+    // Groups read their own ends.
+    void draw(const Item&, const DisplayList::Masked&) {}
+    void draw(const Item&, const DisplayList::Pop&) {}
+
+    cairo_t* context;
+    double scale;
+    Rect room;
+    const Item* next = nullptr;
+    const Item* end = nullptr;
+};
+
+}  // namespace
+
+std::vector<Rect> damage(const DisplayList& before, const DisplayList& after) {
+    std::vector<Rect> all;
+    const std::vector<Item>&old = before.items, &now = after.items;
+    std::size_t head = 0, oldEnd = old.size(), nowEnd = now.size();
+    if (oldEnd != nowEnd) {
+        std::size_t shorter = std::min(oldEnd, nowEnd);
+        while (head < shorter && same(old[head], now[head])) ++head;
+        while (oldEnd > head && nowEnd > head && same(old[oldEnd - 1], now[nowEnd - 1])) --oldEnd, --nowEnd;
+        for (std::size_t i = head; i < oldEnd; ++i) addDamage(all, old[i].bounds);
+        for (std::size_t i = head; i < nowEnd; ++i) addDamage(all, now[i].bounds);
+        return all;
+    }
+    for (std::size_t i = 0; i < oldEnd; ++i) {
+        if (same(old[i], now[i])) continue;
+        addDamage(all, old[i].bounds);
+        addDamage(all, now[i].bounds);
+    }
+    return all;
+}
+
+Surface::Surface(Size size, double scale) : size_(size), scale_(scale), target(std::make_unique<Target>()) {
+    target->surface.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::ceil(size.width * scale)),
+                                                     int(std::ceil(size.height * scale))));
+    target->context.reset(cairo_create(target->surface.get()));
+}
+Surface::~Surface() = default;
+Surface::Surface(Surface&&) noexcept = default;
+Surface& Surface::operator=(Surface&&) noexcept = default;
+
+std::vector<Rect> Surface::show(DisplayList next) {
+    std::vector<Rect> painted;
+    Rect whole{0, 0, double(width()), double(height())};
+    for (const Rect& part : damage(shown, next)) {
+        // A pixel more on each side: edges are smooth, and glyphs are moved to whole pixels.
+        double left = std::floor(part.x * scale_) - 1, top = std::floor(part.y * scale_) - 1;
+        Rect pixels = Rect{left, top, std::ceil(part.right() * scale_) + 1 - left,
+                           std::ceil(part.bottom() * scale_) + 1 - top}
+                          .intersection(whole);
+        if (!pixels.empty()) painted.push_back(pixels);
+    }
+    shown = std::move(next);
+    for (const Rect& pixels : painted) paint(pixels);
+    cairo_surface_flush(target->surface.get());
+    return painted;
+}
+
+void Surface::paint(const Rect& pixels) {
+    cairo_t* context = target->context.get();
+    cairo_save(context);
+    cairo_identity_matrix(context);
+    cairo_rectangle(context, pixels.x, pixels.y, pixels.width, pixels.height);
+    cairo_clip(context);
+    cairo_set_operator(context, CAIRO_OPERATOR_CLEAR);
+    cairo_paint(context);
+    cairo_set_operator(context, CAIRO_OPERATOR_OVER);
+    Painter(context, scale_).paint(shown.items, {pixels.x / scale_, pixels.y / scale_, pixels.width / scale_,
+                                                 pixels.height / scale_});
+    cairo_restore(context);
+}
+
+int Surface::width() const { return cairo_image_surface_get_width(target->surface.get()); }
+int Surface::height() const { return cairo_image_surface_get_height(target->surface.get()); }
+int Surface::stride() const { return cairo_image_surface_get_stride(target->surface.get()); }
+const std::uint32_t* Surface::pixels() const {
+    return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(target->surface.get()));
+}
+
+void Surface::writePNG(const std::string& file) const {
+    cairo_status_t status = cairo_surface_write_to_png(target->surface.get(), file.c_str());
+    if (status != CAIRO_STATUS_SUCCESS)
+        throw std::runtime_error("can't write " + file + ": " + cairo_status_to_string(status));
+}
+
+}  // namespace platform
