@@ -26,6 +26,7 @@ struct Font {
     bool monospaced = false;
     bool monospacedDigits = false;
     bool compressed = false;
+    double lineSpacing = 0;  // room that its lines ask for; a text may ask for more
 
     bool operator==(const Font&) const = default;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <memory>
 #include <utility>
 #include <variant>
@@ -67,7 +68,8 @@ inline Gradient angularGradient(GradientStops stops, UnitPoint center = UnitPoin
 // What a shape, a stroke or a text is painted with.
 class Paint {
  public:
-    Paint(const Color& color) : color_(color) {}
+    // Also from what stands for a colour, such as a role in a theme.
+    Paint(const std::convertible_to<Color> auto& color) : color_(color) {}
     Paint(Gradient gradient) : gradient_(std::make_shared<const Gradient>(std::move(gradient))) {}
 
     bool operator==(const Paint& other) const {

@@ -148,7 +148,7 @@ class ShapedText final : public Paragraph {
             pango_layout_line_get_extents(pango_layout_get_line_readonly(layout.get(), i), nullptr, &logical);
             size_.width = std::max(size_.width, upToHalf(points(logical.width)));
         }
-        double top = 0;
+        double top = 0, spacing = std::max(style.lineSpacing, style.font.lineSpacing);
         for (int i = 0; i < count; ++i) {
             PangoLayoutLine* line = pango_layout_get_line_readonly(layout.get(), i);
             PangoRectangle ink, logical;
@@ -166,9 +166,9 @@ class ShapedText final : public Paragraph {
             double pen = x;
             for (GSList* run = line->runs; run; run = run->next)
                 pen += take(*static_cast<PangoGlyphItem*>(run->data), pen, baseline);
-            top += height + style.lineSpacing;
+            top += height + spacing;
         }
-        size_.height = empty ? 0 : top - style.lineSpacing;
+        size_.height = empty ? 0 : top - spacing;
     }
 
     double take(const PangoGlyphItem& item, double x, double baseline) {

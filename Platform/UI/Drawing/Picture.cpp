@@ -103,8 +103,8 @@ struct HandleRelease {
 
 class VectorDrawing final : public DrawnPicture {
  public:
-    VectorDrawing(std::unique_ptr<RsvgHandle, HandleRelease> handle, bool symbol)
-        : handle(std::move(handle)), symbol(symbol) {
+    VectorDrawing(std::unique_ptr<RsvgHandle, HandleRelease> handle, bool symbol, bool isTemplate)
+        : handle(std::move(handle)), symbol(symbol), template_(isTemplate) {
         RsvgRectangle box{};
         gboolean hasWidth, hasHeight, hasBox;
         RsvgLength width, height;
@@ -116,6 +116,7 @@ class VectorDrawing final : public DrawnPicture {
 
     Size size() const override { return natural; }
     bool isSymbol() const override { return symbol; }
+    bool isTemplate() const override { return template_; }
 
  private:
     void render(cairo_t* context, double columns, double rows) const override {
@@ -127,14 +128,15 @@ class VectorDrawing final : public DrawnPicture {
 
     std::unique_ptr<RsvgHandle, HandleRelease> handle;
     Size natural;
-    bool symbol;
+    bool symbol, template_;
 };
 
 Picture::Ref vector(std::string_view data, bool symbol = false) {
     std::unique_ptr<RsvgHandle, HandleRelease> handle(
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(data.data()), data.size(), nullptr));
     if (!handle) return nullptr;
-    auto drawing = std::make_shared<VectorDrawing>(std::move(handle), symbol);
+    bool isTemplate = symbol || data.find("currentColor") != data.npos;
+    auto drawing = std::make_shared<VectorDrawing>(std::move(handle), symbol, isTemplate);
     return drawing->size().width > 0 && drawing->size().height > 0 ? drawing : nullptr;
 }
 

@@ -37,6 +37,8 @@ class Picture {
     // In points, when nobody resizes it.
     virtual Size size() const = 0;
     virtual bool isSymbol() const { return false; }
+    // Drawn in whatever colour the text around it has: symbols, and drawings in `currentColor`.
+    virtual bool isTemplate() const { return false; }
     Size size(const Font& font) const { return isSymbol() ? size() * (font.size / size().height * 1.15) : size(); }
 
     // The painter's part: fills the frame in the context's present scale.

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "Platform/Values/Decimal.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// Writes amounts in one fixed way: NumberFormatter::withDollarSymbol(1234.5_decimal) is "$1,234".
+struct NumberFormatter {
+    const char* pattern;
+    Rounding rounding = Rounding::halfEven;
+
+    std::string operator()(const Decimal& number) const;
+
+    static const NumberFormatter withDollarSymbol;                  // $1,234; cents are cut, not rounded
+    static const NumberFormatter withDollarSymbolAndCents;          // $1,234.50
+    static const NumberFormatter withDollarSymbolAndCentsIfNeeded;  // $1,234.5
+    static const NumberFormatter withCents;                         // 1,234.50
+    static const NumberFormatter withThousandsSeparator;            // 1,234
+    static const NumberFormatter jsonMoney;                         // 1234.50
+};
+
+// "$12" and "$12.50".
+std::string formattedMoney(const Decimal& amount);
+
+enum class Grouping { none, thousands };
+
+// As people write it where the player lives.
+std::string formattedWithoutTrailingZeros(const Decimal& number, int maximumFractionDigits,
+                                          Grouping = Grouping::thousands);
+
+// "+2.5" and "-1"; nothing for zero.
+std::optional<std::string> nonZeroText(const Decimal& number);
+
+// Reads "$1,234.50"; nothing when there is no number in the text.
+std::optional<Decimal> convertToDecimal(std::string_view text);
+
+// "." for most, "," for some.
+std::string decimalSeparator();
+
+}  // namespace corvane

@@ -1,0 +1,45 @@
+#include "CorvaneSDK/PublicClient/ClientTheme.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+
+namespace corvane {
+
+std::optional<Color> ClientTheme::color(const CorvaneColor& role) const {
+    using Role = std::optional<Color> DynamicColorSet::*;
+    static constexpr std::pair<const CorvaneColor*, Role> roles[] = {
+        {&CorvaneColor::background, &DynamicColorSet::background},
+        {&CorvaneColor::surface, &DynamicColorSet::surface},
+        {&CorvaneColor::corvanePrimary, &DynamicColorSet::primary},
+        {&CorvaneColor::corvaneSecondary, &DynamicColorSet::secondary},
+        {&CorvaneColor::corvaneTertiary, &DynamicColorSet::tertiary},
+        {&CorvaneColor::onBackground, &DynamicColorSet::onBackground},
+        {&CorvaneColor::onSurface, &DynamicColorSet::onSurface},
+        {&CorvaneColor::onCorvanePrimary, &DynamicColorSet::onPrimary},
+        {&CorvaneColor::onCorvaneSecondary, &DynamicColorSet::onSecondary},
+        {&CorvaneColor::onCorvaneTertiary, &DynamicColorSet::onTertiary},
+    };
+    for (const auto& [themed, field] : roles) {
+        if (*themed != role) continue;
+        if (!(light.*field) && !(dark.*field)) return {};
+        return Color::of((light.*field).value_or(role.standard), (dark.*field).value_or(role.standard));
+    }
+    return {};
+}
+
+std::optional<Font> ClientTheme::font(const CorvaneFont& style) const {
+    if (style.face.empty()) return {};
+    return Font{.family = fontFamilyName.value_or(std::string(CorvaneFont::displayFamily)) + " " +
+                          std::string(style.face),
+                .size = style.size};
+}
+
+void installTheme(const std::optional<ClientTheme>& theme) {
+    corvaneFontOverride() = nullptr;
+    corvaneColorOverride() = nullptr;
+    if (!theme) return;
+    corvaneFontOverride() = [theme = *theme](const CorvaneFont& style) { return theme.font(style); };
+    corvaneColorOverride() = [theme = *theme](const CorvaneColor& role) { return theme.color(role); };
+}
+
+}  // namespace corvane

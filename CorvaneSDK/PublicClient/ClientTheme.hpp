@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Platform/UI/Drawing/Color.hpp"
+#include "Platform/UI/Drawing/Font.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+class CorvaneColor;
+class CorvaneFont;
+
+// The roles that a host may colour; an empty one keeps the standard colour.
+//
+//     DynamicColorSet{.primary = hexColor("#0D5C63"), .onPrimary = Color::white}
+struct DynamicColorSet {
+    std::optional<Color> background = {}, surface = {}, primary = {}, secondary = {}, tertiary = {};
+    std::optional<Color> onBackground = {}, onSurface = {}, onPrimary = {}, onSecondary = {}, onTertiary = {};
+
+    bool operator==(const DynamicColorSet&) const = default;
+};
+
+// How a host makes the competitions screens look like its own.
+struct ClientTheme {
+    DynamicColorSet light = {}, dark = {};
+    std::optional<std::string> fontFamilyName = {};  // takes the place of the display family
+
+    static ClientTheme universal(const DynamicColorSet& colors,
+                                 std::optional<std::string> fontFamilyName = {}) {
+        return {colors, colors, std::move(fontFamilyName)};
+    }
+
+    std::optional<Color> color(const CorvaneColor& role) const;
+    std::optional<Font> font(const CorvaneFont& style) const;
+
+    bool operator==(const ClientTheme&) const = default;
+};
+
+// From now on screens are drawn in this theme; with none they go back to the standard look.
+void installTheme(const std::optional<ClientTheme>& theme);
+
+}  // namespace corvane

@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Models/Values/HexColor.hpp"
+#include "CorvaneSDK/PublicClient/ClientTheme.hpp"
+#include "Platform/Async/Process.hpp"
+
+namespace corvane {
+
+class ThemeTest : public testing::Test {
+ protected:
+    ~ThemeTest() override { restartProcess(); }
+};
+
+// How well one colour can be read on another, from 1 to 21.
+static double contrast(const Color& text, const Color& ground, ColorScheme scheme) {
+    auto luminance = [&](const Color& color) {
+        auto linear = [](double part) {
+            return part <= 0.04045 ? part / 12.92 : std::pow((part + 0.055) / 1.055, 2.4);
+        };
+        const auto& c = color.in(scheme);
+        return 0.2126 * linear(c.red) + 0.7152 * linear(c.green) + 0.0722 * linear(c.blue);
+    };
+    double a = luminance(text), b = luminance(ground);
+    return (std::max(a, b) + 0.05) / (std::min(a, b) + 0.05);
+}
+
+TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
+    using C = CorvaneColor;
+    const std::pair<std::vector<C>, std::vector<C>> texts[] = {
+        {{C::onBackground, C::onCorvaneSecondary, C::onBackgroundVariant, C::corvanePrimary,
+          C::corvaneTertiary, C::error, C::warning, C::success, C::liveGameGreen},
+         {C::background}},
+        {{C::onBackground},
+         {C::backgroundDim, C::backgroundSheet, C::surface, C::surfaceDim, C::surfaceBright}},
+        {{C::onBackground},
+         {C::winnerGradientTop, C::winnerGradientBottom, C::loserGradientTop, C::loserGradientBottom,
+          C::tiedGradientTop, C::tiedGradientBottom}},
+        {{C::onBackgroundInverse}, {C::backgroundInverse}},
+        {{C::onSurface, C::onSurfaceVariant, C::corvaneTertiary, C::liveGameGreen},
+         {C::surface, C::surfaceDim, C::surfaceBright, C::backgroundSheet}},
+        {{C::onSurface}, {C::error, C::warning, C::success}},  // snack bars
+        {{C::onCorvanePrimary}, {C::corvanePrimary}},
+        {{C::onCorvaneSecondary}, {C::corvaneSecondary}},
+        {{C::onCorvaneTertiary}, {C::corvaneTertiary}},
+    };
+    for (auto scheme : {ColorScheme::light, ColorScheme::dark}) {
+        for (const auto& [contents, grounds] : texts)
+            for (const C& text : contents)
+                for (const C& ground : grounds)
+                    EXPECT_GE(contrast(text, ground, scheme), 4.5)
+                        << text.name << " on " << ground.name
+                        << (scheme == ColorScheme::dark ? ", dark" : ", light");
+        EXPECT_GE(contrast(Color::white, C::corvaneSecondary, scheme), 4.5);  // the small secondary button
+    }
+    EXPECT_EQ(C::all().size(), 30u);
+}
+
+TEST_F(ThemeTest, AThemeReplacesWhatItNamesAndNothingElse) {
+    installTheme(ClientTheme{.light = {.background = Color::red, .primary = hexColor("#0D5C63")},
+                             .dark = {.background = Color::red},
+                             .fontFamilyName = "Acme"});
+
+    EXPECT_EQ(CorvaneColor::background.color(), Color::red);
+    EXPECT_EQ(CorvaneColor::corvanePrimary.color().in(ColorScheme::light),
+              Color(0x0D5C63).in(ColorScheme::light));
+    EXPECT_EQ(CorvaneColor::corvanePrimary.color().in(ColorScheme::dark),
+              CorvaneColor::corvanePrimary.standard.in(ColorScheme::dark));
+    EXPECT_EQ(CorvaneColor::error.color(), CorvaneColor::error.standard);
+    EXPECT_EQ(CorvaneFont::h1.font(), (Font{.family = "Acme Bold", .size = 28, .lineSpacing = 5}));
+    EXPECT_EQ(CorvaneFont::h5.font(), (Font{.size = 13, .weight = Weight::medium, .lineSpacing = 5}));
+
+    installTheme({});
+    EXPECT_EQ(CorvaneColor::background.color(), CorvaneColor::background.standard);
+    EXPECT_EQ(CorvaneFont::h1.font(), (Font{.family = "Bauziet Norm Bold", .size = 28, .lineSpacing = 5}));
+}
+
+TEST_F(ThemeTest, ForegroundFollowsTheGround) {
+    EXPECT_EQ(corvaneForegroundColor(CorvaneColor::corvaneTertiary), CorvaneColor::onCorvaneTertiary.color());
+    EXPECT_EQ(corvaneForegroundColor(Color::pink), CorvaneColor::onBackground.color());
+    installTheme(ClientTheme::universal({.surface = CorvaneColor::background.color()}));
+    EXPECT_EQ(corvaneForegroundColor(CorvaneColor::surface), CorvaneColor::onBackground.color());
+}
+
+TEST_F(ThemeTest, HexadecimalColours) {
+    EXPECT_EQ(hexColor("#FF8800"), Color(0xFF8800));
+    EXPECT_EQ(hexColor(" ff8800\n"), Color(0xFF8800));
+    EXPECT_EQ(hexColor("80FF8800"), Color(0xFF8800, 128 / 255.0));
+    for (const char* text : {"", "#FFF", "12345", "GGGGGG", "FF88G0", "-12345"})
+        EXPECT_EQ(hexColor(text), std::nullopt) << text;
+}
+
+}  // namespace corvane
