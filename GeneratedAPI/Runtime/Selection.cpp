@@ -1,0 +1,118 @@
+#include "GeneratedAPI/Runtime/Selection.hpp"
+
+#include "GeneratedAPI/Runtime/Scalars.hpp"
+#include "Platform/Services/Log.hpp"
+
+namespace GraphSchema {
+
+using namespace platform;
+
+namespace {
+
+// Where in the answer a check is. Lives on the stack, so a path costs nothing until there is something to tell.
+struct Place {
+    const Place* parent = nullptr;
+    std::string_view key;
+    size_t index = 0;
+
+    std::string path() const {
+        if (!parent) return "";
+        std::string text = parent->path();
+        if (key.empty()) return text + "[" + std::to_string(index) + "]";
+        if (!text.empty()) text += ".";
+        return text.append(key);
+    }
+};
+
+[[noreturn]] void fail(const Place& place, const std::string& reason) {
+    throw AnswerError(place.path(), reason);
+}
+
+void checkObject(const JSON& object, const Selection& selection, const Place& place);
+
+bool isReadable(const JSON& value, Selection::Kind kind) {
+    using Kind = Selection::Kind;
+    switch (kind) {
+        case Kind::text: return value.kind() == JSON::Kind::string || value.kind() == JSON::Kind::number;
+        case Kind::integer: return value.integer().has_value();
+        case Kind::real: return value.kind() == JSON::Kind::number;
+        case Kind::boolean: return value.kind() == JSON::Kind::boolean;
+        case Kind::decimal: return value.decimal().has_value();
+        case Kind::date: return value.kind() == JSON::Kind::string && Date::parse(value.text());
+        case Kind::json: return value.kind() == JSON::Kind::object || value.kind() == JSON::Kind::array;
+        case Kind::geography: return Geography::fromJSON(value).has_value();
+        case Kind::enumeration: return value.kind() == JSON::Kind::string;
+        case Kind::object: return value.kind() == JSON::Kind::object;
+    }
+    return false;
+}
+
+void checkValue(const JSON& value, const Selection::Field& field, const Place& place) {
+    if (!isReadable(value, field.kind)) {
+        if (field.kind != Selection::Kind::decimal) fail(place, "has a value of the wrong kind");
+        logError("The backend sent an amount that is no number: " + place.path(), "GraphQL");
+    }
+    if (field.object) checkObject(value, *field.object, place);
+}
+
+void checkField(const JSON& value, const Selection::Field& field, const Place& place) {
+    if (value.isNull()) {
+        if (field.required) fail(place, "is missing");
+    } else if (!field.list) {
+        checkValue(value, field, place);
+    } else {
+        if (value.kind() != JSON::Kind::array) fail(place, "is no list");
+        size_t index = 0;
+        for (const JSON& element : value.elements()) {
+            const Place elementPlace{&place, {}, index++};
+            if (!element.isNull()) {
+                checkValue(element, field, elementPlace);
+            } else if (field.elementRequired) {
+                fail(elementPlace, "is missing");
+            }
+        }
+    }
+}
+
+// Members and fields both stand in ascending order, so one pass over both finds everything.
+void checkObject(const JSON& object, const Selection& selection, const Place& place) {
+    static const JSON null;
+    auto member = object.members().begin();
+    const auto end = object.members().end();
+    for (const Selection::Field& field : selection.fields) {
+        while (member != end && member->name.text() < field.key) ++member;
+        const bool found = member != end && member->name.text() == field.key;
+        checkField(found ? member->value : null, field, {&place, field.key});
+    }
+}
+
+JSON selectValue(const JSON& value, const Selection::Field& field) {
+    if (!field.object || value.isNull()) return value;
+    if (!field.list) return select(value, *field.object);
+    std::vector<JSON> elements;
+    for (const JSON& element : value.elements()) {
+        elements.push_back(element.isNull() ? element : select(element, *field.object));
+    }
+    return JSON::array(std::move(elements));
+}
+
+}  // namespace
+
+void check(const JSON& answer, const Selection& selection) {
+    const Place root;
+    if (answer.kind() != JSON::Kind::object) fail(root, "The answer is no object");
+    checkObject(answer, selection, root);
+}
+
+JSON select(const JSON& entity, const Selection& selection) {
+    std::vector<JSON::Field> members;
+    members.reserve(selection.fields.size() + 1);
+    members.emplace_back("__typename", selection.typeName);
+    for (const Selection::Field& field : selection.fields) {
+        const JSON* value = entity.find(field.key);
+        members.emplace_back(field.key, selectValue(value ? *value : entity[field.name], field));
+    }
+    return JSON::object(std::move(members));
+}
+
+}  // namespace GraphSchema

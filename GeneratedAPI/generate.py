@@ -1,0 +1,454 @@
+"""Writes the typed C++ of the GraphQL API.
+
+The schema and every document are checked against each other first; a fault stops the build with its place.
+Usage: generate.py <folder of the sources> <folder for the C++>
+"""
+
+import os
+import re
+import sys
+from collections import OrderedDict
+
+from graphql import build_ast_schema, parse, validate
+from graphql.language import ast
+from graphql.validation.rules import NoUnusedFragments, specified_rules
+
+KEYWORDS = {"auto", "default", "delete", "friend", "new", "operator", "private", "protected", "public", "switch"}
+KINDS = {"query": "Query", "mutation": "Mutation", "subscription": "Subscription"}
+SCALARS = {  # the C++ type, and how an answer's value is checked
+    "String": ("std::string", "text"),
+    "uuid": ("std::string", "text"),
+    "citext": ("std::string", "text"),
+    "bigint": ("std::string", "text"),
+    "inet": ("std::string", "text"),
+    "geometry": ("std::string", "text"),
+    "Int": ("int64_t", "integer"),
+    "Float": ("double", "real"),
+    "float8": ("double", "real"),
+    "Boolean": ("bool", "boolean"),
+    "numeric": ("Decimal", "decimal"),
+    "timestamptz": ("Date", "date"),
+    "timestamp": ("Date", "date"),
+    "jsonb": ("Jsonb", "json"),
+    "geography": ("Geography", "geography"),
+}
+
+
+def fail(place, message):
+    sys.exit(f"{place}: error: {message}")
+
+
+# Names
+
+
+def capitalised(name):
+    return name[0].upper() + name[1:]
+
+
+def type_name(name):
+    """Two underscores in a row are reserved in C++."""
+    return capitalised(re.sub("__+", "_", name))
+
+
+def camel_case(key):
+    """group_stats_v2 is groupStatsV2: a letter after an underscore or a digit becomes a capital."""
+    body = key.lstrip("_")
+    first, *rest = body.split("_")
+    if rest:
+        first = first.lower()
+        rest = [re.sub(r"(^|\d)([a-z])", lambda m: m[1] + m[2].upper(), word.lower()) or "_" for word in rest]
+    return key[: len(key) - len(body)] + first[0].lower() + first[1:] + "".join(rest)
+
+
+def member_name(key):
+    name = camel_case(key)
+    return name + "_" if name in KEYWORDS else name
+
+
+def case_name(raw):
+    if "_" in raw:
+        words = [re.sub(r"(^|[^a-z])([a-z])", lambda m: m[1] + m[2].upper(), w.lower()) for w in raw.split("_")]
+        name = "".join(words)
+        name = name[0].lower() + name[1:]
+    else:
+        name = raw.lower() if raw.isupper() else raw[0].lower() + raw[1:]
+    return name + "_" if name in KEYWORDS else name
+
+
+def singular(name):
+    return name[:-3] + "y" if name.endswith("ies") else name[:-1] if name.endswith("s") else name
+
+
+def quoted(text):
+    return f'R"~({text})~"' if '"' in text else f'"{text}"'
+
+
+# The sources
+
+
+class Sources:
+    def __init__(self, folder):
+        self.folder = folder
+        self.schema_text = self.read("schema.graphqls")
+        self.fragment_lines = self.read("fragments.graphql").splitlines()
+        self.operation_lines = self.read("operations.graphql").splitlines()
+        self.types = OrderedDict(
+            (d.name.value, d) for d in parse(self.schema_text).definitions if not isinstance(d, ast.SchemaDefinition)
+        )
+        self.check()
+        self.texts = {}
+        self.fragments = OrderedDict()
+        self.operations = OrderedDict()
+        for lines, definitions in (self.fragment_lines, self.fragments), (self.operation_lines, self.operations):
+            for text in lines:
+                (definition,) = parse(text).definitions
+                definitions[definition.name.value] = definition
+                self.texts[definition.name.value] = text
+
+    def read(self, name):
+        with open(os.path.join(self.folder, name), encoding="utf-8") as file:
+            return file.read()
+
+    def check(self):
+        """Every document must be valid against the schema, literals included."""
+        schema = build_ast_schema(parse(self.schema_text + self.read("literals.graphqls")))
+        documents = parse("\n".join(self.fragment_lines + self.operation_lines))
+        rules = [rule for rule in specified_rules if rule is not NoUnusedFragments]
+        errors = validate(schema, documents, rules)
+        for error in errors:
+            line, file = error.locations[0].line, "fragments.graphql"
+            if line > len(self.fragment_lines):
+                line, file = line - len(self.fragment_lines), "operations.graphql"
+            print(f"{file}:{line}:{error.locations[0].column}: error: {error.message}", file=sys.stderr)
+        if errors:
+            sys.exit(1)
+
+    def of_kind(self, kind):
+        return (d for d in self.types.values() if isinstance(d, kind))
+
+    def fields(self, type_name):
+        return {field.name.value: field for field in self.types[type_name].fields}
+
+    def reached_fragments(self, definition):
+        """Sorted by name, with those that fragments spread themselves."""
+        reached, waiting = set(), [definition.selection_set]
+        while waiting:
+            for selection in waiting.pop().selections:
+                if isinstance(selection, ast.FragmentSpread):
+                    name = selection.name.value
+                    if name not in reached:
+                        reached.add(name)
+                        waiting.append(self.fragments[name].selection_set)
+                elif selection.selection_set:
+                    waiting.append(selection.selection_set)
+        return sorted(reached)
+
+
+class Shape:
+    """A GraphQL type reference: a named type with its list and what may be null."""
+
+    def __init__(self, reference):
+        self.text = written(reference)
+        self.required = isinstance(reference, ast.NonNullType)
+        inner = reference.type if self.required else reference
+        self.list = isinstance(inner, ast.ListType)
+        if self.list:
+            inner = inner.type
+        self.element_required = isinstance(inner, ast.NonNullType)
+        if self.element_required:
+            inner = inner.type
+        self.name = inner.name.value
+
+    def listed(self, element):
+        if not self.list:
+            return element
+        return f"std::vector<{element}>" if self.element_required else f"std::vector<std::optional<{element}>>"
+
+
+def written(reference):
+    if isinstance(reference, ast.NonNullType):
+        return written(reference.type) + "!"
+    if isinstance(reference, ast.ListType):
+        return f"[{written(reference.type)}]"
+    return reference.name.value
+
+
+class Generator:
+    def __init__(self, sources, folder):
+        self.sources = sources
+        self.folder = folder
+        self.enums = {d.name.value for d in sources.of_kind(ast.EnumTypeDefinition)}
+        self.names = set()
+
+    def declare(self, name, names=None):
+        names = self.names if names is None else names
+        if name in names:
+            fail("schema", f"two things would be called {name}")
+        names.add(name)
+        return name
+
+    def write(self, name, text):
+        """A file that stays the same keeps its time, so nothing is compiled anew."""
+        path = os.path.join(self.folder, name)
+        text = "// Written by generate.py.\n" + text
+        if os.path.exists(path):
+            with open(path, encoding="utf-8") as file:
+                if file.read() == text:
+                    return
+        with open(path, "w", encoding="utf-8") as file:
+            file.write(text)
+
+    def header(self, name, includes, body):
+        lines = "".join(f"#include {i}\n" for i in includes)
+        self.write(name, f"#pragma once\n\n{lines}\nnamespace GraphSchema {{\n\n{body}\n}}  // namespace GraphSchema\n")
+
+    def source(self, name, include, body):
+        self.write(name, f'#include "{include}"\n\nnamespace GraphSchema {{\n\n{body}\n}}  // namespace GraphSchema\n')
+
+    def value_type(self, shape):
+        if shape.name in self.enums:
+            element = f"SchemaEnumValue<{type_name(shape.name)}>"
+        elif shape.name in SCALARS:
+            element = SCALARS[shape.name][0]
+        else:
+            element = type_name(shape.name)
+        return shape.listed(element)
+
+    # Enums
+
+    def write_enums(self):
+        header, source = [], []
+        for definition in self.sources.of_kind(ast.EnumTypeDefinition):
+            name = self.declare(type_name(definition.name.value))
+            raw_values = [value.name.value for value in definition.values]
+            cases = set()
+            listed = ", ".join(self.declare(case_name(raw), cases) for raw in raw_values)
+            header.append(f"enum class {name} : uint8_t {{ {listed} }};\nstd::span<const std::string_view> rawValues({name});\n")
+            texts = ", ".join(f'"{raw}"' for raw in raw_values)
+            source.append(
+                f"std::span<const std::string_view> rawValues({name}) {{\n"
+                f"    static constexpr std::string_view texts[] = {{{texts}}};\n    return texts;\n}}\n"
+            )
+        self.header("Enums.hpp", ['"GeneratedAPI/Runtime/SchemaEnumValue.hpp"'], "\n".join(header))
+        self.source("Enums.cpp", "GeneratedAPI/Enums.hpp", "\n".join(source))
+
+    # Inputs
+
+    def write_inputs(self):
+        """What actions take are plain structs. Filters and inserts of tables refer to each other in circles and
+        are hardly ever built, so they share one class and differ by their fields' names only."""
+        actions, tables = OrderedDict(), []
+        for definition in self.sources.of_kind(ast.InputObjectTypeDefinition):
+            name = definition.name.value
+            self.declare(type_name(name))
+            if name[0].islower() or name.endswith("_comparison_exp"):
+                tables.append(definition)
+            else:
+                actions[name] = definition
+        header, source, done = [], [], set()
+
+        def write_action(definition):
+            name = definition.name.value
+            if name in done:
+                return
+            done.add(name)
+            fields = [(field.name.value, Shape(field.type)) for field in definition.fields]
+            for _, shape in fields:
+                if shape.name in actions:
+                    write_action(actions[shape.name])
+            members = self.members(fields)
+            header.append(
+                f"struct {name} {{\n{members}\n    JSON toJSON() const;\n"
+                f"    friend bool operator==(const {name}&, const {name}&) = default;\n}};\n"
+            )
+            source.append(f"JSON {name}::toJSON() const {{\n    return {self.encoded(fields)};\n}}\n")
+
+        for definition in actions.values():
+            write_action(definition)
+        names = [type_name(definition.name.value) for definition in tables]
+        declared = "namespace fields {\n" + "".join(f"struct {name};\n" for name in names) + "}\n"
+        declared += "".join(f"using {name} = TableInput<fields::{name}>;\n" for name in names)
+        self.header(
+            "Inputs.hpp",
+            ['"GeneratedAPI/Enums.hpp"', '"GeneratedAPI/Runtime/Scalars.hpp"', '"GeneratedAPI/Runtime/TableInput.hpp"'],
+            declared + "\n" + "\n".join(header),
+        )
+        self.source("Inputs.cpp", "GeneratedAPI/Inputs.hpp", "\n".join(source))
+        body = []
+        for definition in tables:
+            fields, names = [], set()
+            for field in definition.fields:
+                shape, key = Shape(field.type), field.name.value
+                value = self.value_type(shape)
+                if field.default_value:
+                    value = f"std::optional<{value}>"
+                elif not shape.required:
+                    value = f"NullableInput<{value}>"
+                name = self.declare(member_name(key), names)
+                fields.append(f'    static constexpr Field<{value}> {name}{{"{key}"}};\n')
+            body.append(f"struct {type_name(definition.name.value)} {{\n{''.join(fields)}}};\n")
+        text = "namespace fields {\n\n" + "\n".join(body) + "\n}  // namespace fields\n"
+        self.header("TableInputs.hpp", ['"GeneratedAPI/Inputs.hpp"'], text)
+
+    def members(self, fields):
+        names, lines = {"variables", "operation", "toJSON", "Data"}, []
+        for key, shape in fields:
+            value, name = self.value_type(shape), self.declare(member_name(key), names)
+            lines.append(f"    {value} {name};\n" if shape.required else f"    NullableInput<{value}> {name} = {{}};\n")
+        return "".join(lines)
+
+    @staticmethod
+    def encoded(fields):
+        pairs = ", ".join(f'field("{key}", {member_name(key)})' for key, _ in fields)
+        return f"JSON::object({{{pairs}}})"
+
+    # Views
+
+    def view(self, name, path, type_on, selection_set, indent, source):
+        """A class for what one selection reads. One that spreads a fragment inherits the fragment's view; one that
+        selects nothing else is just another name for it."""
+        space = "    " * indent
+        spreads = [s.name.value for s in selection_set.selections if isinstance(s, ast.FragmentSpread)]
+        own = OrderedDict()
+        for selection in selection_set.selections:
+            if isinstance(selection, ast.Field) and selection.name.value != "__typename":
+                own.setdefault((selection.alias or selection.name).value, selection)
+        if len(spreads) > 1:
+            fail(path, "a selection can spread one fragment only")
+        if spreads and not own:
+            return f"{space}using {name} = {spreads[0]};\n"
+        nested, accessors, names = [], [], {"data", "selection", "fragment", name}
+        for key, selection in own.items():
+            shape = Shape(self.sources.fields(type_on)[selection.name.value].type)
+            if selection.selection_set:
+                nested_name = self.declare(type_name(singular(key) if shape.list else key), names)
+                nested.append(
+                    self.view(nested_name, f"{path}::{nested_name}", shape.name, selection.selection_set, indent + 1, source)
+                )
+                value = local = shape.listed(nested_name)
+                value = shape.listed(f"{path}::{nested_name}")
+            else:
+                value = local = self.value_type(shape)
+            if not shape.required:
+                value, local = f"std::optional<{value}>", f"std::optional<{local}>"
+            accessor = self.declare(member_name(key), names)
+            accessors.append(f"{space}    {local} {accessor}() const;\n")
+            source.append(f'{value} {path}::{accessor}() const {{ return read<{local}>("{key}"); }}\n')
+        fields = "".join(f"    {field},\n" for _, field in sorted(self.selected(path, type_on, selection_set).items()))
+        source.append(
+            f"static constexpr Selection::Field {path.replace('::', '_')}_fields[] = {{\n{fields}}};\n"
+            f'constinit const Selection {path}::selection{{"{type_on}", {path.replace("::", "_")}_fields}};\n\n'
+        )
+        base = spreads[0] if spreads else "View"
+        return (
+            f"{space}class {name} : public {base} {{\n{space} public:\n{space}    using {base}::{base};\n"
+            f"{''.join(nested)}{''.join(accessors)}{space}    static const Selection selection;\n"
+            + (f"{space}    static const Fragment fragment;\n" if path in self.sources.fragments else "")
+            + f"{space}}};\n"
+        )
+
+    def selected(self, path, type_on, selection_set):
+        """Response key to table entry, those of the spread fragment included."""
+        table = {}
+        for selection in selection_set.selections:
+            if isinstance(selection, ast.FragmentSpread):
+                name = selection.name.value
+                inherited = self.selected(name, type_on, self.sources.fragments[name].selection_set)
+                if inherited.keys() & table.keys():
+                    fail(path, f"selects what {name} selects too")
+                table.update(inherited)
+                continue
+            field = selection.name.value
+            if field == "__typename":
+                continue
+            key = (selection.alias or selection.name).value
+            shape = Shape(self.sources.fields(type_on)[field].type)
+            kind = "enumeration" if shape.name in self.enums else SCALARS.get(shape.name, (None, "object"))[1]
+            flags = ", ".join(str(f).lower() for f in (shape.required, shape.list, shape.element_required))
+            entry = f'{{"{key}", "{field}", Selection::Kind::{kind}, {flags}'
+            if selection.selection_set:
+                entry += f", &{path}::{type_name(singular(key) if shape.list else key)}::selection"
+            table[key] = entry + "}"
+        return table
+
+    def write_views(self):
+        header, source, done = [], [], set()
+
+        def write(name):
+            if name in done:
+                return
+            done.add(name)
+            definition = self.sources.fragments[name]
+            for other in self.sources.reached_fragments(definition):
+                write(other)
+            self.declare(name)
+            header.append(
+                self.view(name, name, definition.type_condition.name.value, definition.selection_set, 0, source)
+            )
+            source.append(f'constinit const Fragment {name}::fragment{{"{name}", {quoted(self.sources.texts[name])}}};\n\n')
+
+        for name in self.sources.fragments:
+            write(name)
+        self.header("Views.hpp", ['"GeneratedAPI/Enums.hpp"', '"GeneratedAPI/Runtime/View.hpp"'], "\n".join(header))
+        self.source("Views.cpp", "GeneratedAPI/Views.hpp", "".join(source))
+
+    # Operations
+
+    def write_operations(self):
+        header, sources, listed = [], {kind: [] for kind in KINDS}, []
+        for name, definition in self.sources.operations.items():
+            kind = definition.operation
+            type_on = f"{kind}_root"
+            operation = self.declare(name if name.endswith(KINDS[kind]) else name + KINDS[kind])
+            source = sources[kind]
+            variables = [
+                (variable.variable.name.value, Shape(variable.type)) for variable in definition.variable_definitions or []
+            ]
+            data = self.view("Data", f"{operation}::Data", type_on, definition.selection_set, 1, source)
+            members = self.members(variables)
+            header.append(
+                f"struct {operation} {{\n{members}\n{data}\n    JSON variables() const;\n"
+                f"    friend bool operator==(const {operation}&, const {operation}&) = default;\n"
+                "    static const Operation operation;\n};\n"
+            )
+            source.append(
+                f"JSON {operation}::variables() const {{ return {self.encoded(variables) if variables else 'nullptr'}; }}\n"
+            )
+            lists = []
+            for what, kind_of, entries in (
+                ("fragments", "Fragment* const", [f"&{f}::fragment" for f in self.sources.reached_fragments(definition)]),
+                ("variables", "Operation::Variable", [f'{{"{key}", "{shape.text}"}}' for key, shape in variables]),
+            ):
+                if entries:
+                    source.append(f"static constexpr const {kind_of} {operation}_{what}[] = {{{', '.join(entries)}}};\n")
+                lists.append(f"{operation}_{what}" if entries else "{}")
+            source.append(
+                f'constinit const Operation {operation}::operation{{"{name}", Operation::Kind::{kind},\n'
+                f"    {quoted(self.sources.texts[name])},\n    {', '.join(lists)}, &Data::selection}};\n\n"
+            )
+            listed.append(f"        &{operation}::operation,\n")
+        self.header(
+            "Operations.hpp",
+            ['"GeneratedAPI/Inputs.hpp"', '"GeneratedAPI/Runtime/Operation.hpp"', '"GeneratedAPI/Views.hpp"'],
+            "\n".join(header),
+        )
+        files = {"query": "Queries.cpp", "mutation": "Mutations.cpp", "subscription": "Subscriptions.cpp"}
+        for kind, source in sources.items():
+            self.source(files[kind], "GeneratedAPI/Operations.hpp", "".join(source))
+        self.source(
+            "Schema.cpp",
+            "GeneratedAPI/Operations.hpp",
+            "std::span<const Operation* const> allOperations() {\n"
+            f"    static constexpr const Operation* operations[] = {{\n{''.join(listed)}    }};\n    return operations;\n}}\n",
+        )
+
+
+def main():
+    generator = Generator(Sources(sys.argv[1]), sys.argv[2])
+    generator.write_enums()
+    generator.write_inputs()
+    generator.write_views()
+    generator.write_operations()
+
+
+main()
