@@ -7,29 +7,25 @@
 
 #include "GeneratedAPI/Runtime/Selection.hpp"
 
-// The backend's GraphQL API as C++. Everything is made from the four files beside generate.py when the project is
-// built: change those, never the result.
+// The backend's GraphQL API as C++. Everything is made from the four files beside generate.py when the
+// project is built: change those, never the result.
 //
-// An operation is a struct of its variables. Required ones must be named, the others are left out unless given, and
-// `nullptr` sends a null:
+// An operation is a struct of its variables. Required ones must be named, the others are left out unless
+// given, and `nullptr` sends a null:
 //
 //     GraphSchema::PublicMatchupsQuery query{.limit = 20, .orderBy = GraphSchema::OrderByEnum::recommended};
 //     JSON body = GraphSchema::request(query);   // operationName, query, variables
 //
 // Its answer is read through views, one for each object that the document selects:
 //
-//     auto data = GraphSchema::read<GraphSchema::PublicMatchupsQuery::Data>(answer["data"]);   // or AnswerError
-//     for (const auto& item : data.matchupPublicFeed()) {
+//     auto data = GraphSchema::read<GraphSchema::PublicMatchupsQuery::Data>(answer["data"]);   // or
+//     AnswerError for (const auto& item : data.matchupPublicFeed()) {
 //         if (item && item->matchup()) show(item->matchup()->creator()->username());
 //     }
 //
-// A selection that only spreads a fragment is that fragment's view, so `show(const MatchupFragment&)` takes it too.
+// A selection that only spreads a fragment is that fragment's view, so `show(const MatchupFragment&)` takes
+// it too.
 namespace GraphSchema {
-
-struct Fragment {
-    std::string_view name;
-    std::string_view text;
-};
 
 // What is known of an operation apart from the values of its variables.
 struct Operation {

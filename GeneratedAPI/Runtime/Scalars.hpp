@@ -28,8 +28,8 @@ struct Geography {
     friend bool operator==(const Geography&, const Geography&) = default;
 };
 
-// The form in which a value is sent. Amounts are texts with two digits after the point, times carry the offset of
-// this device, a place is a text that holds GeoJSON.
+// The form in which a value is sent. Amounts are texts with two digits after the point, times carry the
+// offset of this device, a place is a text that holds GeoJSON.
 JSON encode(const Decimal& amount);
 JSON encode(Date date);
 JSON encode(const Geography& place);

@@ -14,8 +14,8 @@ namespace GraphSchema {
 
 using platform::JSON;
 
-// A value of a schema enum. The backend may know more cases than this program: a text without a case is kept as it
-// came and goes back unchanged.
+// A value of a schema enum. The backend may know more cases than this program: a text without a case is kept
+// as it came and goes back unchanged.
 //
 //     if (matchup.status() == Matchup_status_enum::open) ...
 //     switch (matchup.status().known().value_or(Matchup_status_enum::closed)) ...
@@ -35,7 +35,9 @@ class SchemaEnumValue {
     JSON toJSON() const { return text; }
 
     friend bool operator==(const SchemaEnumValue&, const SchemaEnumValue&) = default;
-    friend std::ostream& operator<<(std::ostream& out, const SchemaEnumValue& value) { return out << value.text; }
+    friend std::ostream& operator<<(std::ostream& out, const SchemaEnumValue& value) {
+        return out << value.text;
+    }
 
  private:
     std::string text;

@@ -9,7 +9,8 @@ using namespace platform;
 
 namespace {
 
-// Where in the answer a check is. Lives on the stack, so a path costs nothing until there is something to tell.
+// Where in the answer a check is. Lives on the stack, so a path costs nothing until there is something to
+// tell.
 struct Place {
     const Place* parent = nullptr;
     std::string_view key;
@@ -33,16 +34,26 @@ void checkObject(const JSON& object, const Selection& selection, const Place& pl
 bool isReadable(const JSON& value, Selection::Kind kind) {
     using Kind = Selection::Kind;
     switch (kind) {
-        case Kind::text: return value.kind() == JSON::Kind::string || value.kind() == JSON::Kind::number;
-        case Kind::integer: return value.integer().has_value();
-        case Kind::real: return value.kind() == JSON::Kind::number;
-        case Kind::boolean: return value.kind() == JSON::Kind::boolean;
-        case Kind::decimal: return value.decimal().has_value();
-        case Kind::date: return value.kind() == JSON::Kind::string && Date::parse(value.text());
-        case Kind::json: return value.kind() == JSON::Kind::object || value.kind() == JSON::Kind::array;
-        case Kind::geography: return Geography::fromJSON(value).has_value();
-        case Kind::enumeration: return value.kind() == JSON::Kind::string;
-        case Kind::object: return value.kind() == JSON::Kind::object;
+        case Kind::text:
+            return value.kind() == JSON::Kind::string || value.kind() == JSON::Kind::number;
+        case Kind::integer:
+            return value.integer().has_value();
+        case Kind::real:
+            return value.kind() == JSON::Kind::number;
+        case Kind::boolean:
+            return value.kind() == JSON::Kind::boolean;
+        case Kind::decimal:
+            return value.decimal().has_value();
+        case Kind::date:
+            return value.kind() == JSON::Kind::string && Date::parse(value.text());
+        case Kind::json:
+            return value.kind() == JSON::Kind::object || value.kind() == JSON::Kind::array;
+        case Kind::geography:
+            return Geography::fromJSON(value).has_value();
+        case Kind::enumeration:
+            return value.kind() == JSON::Kind::string;
+        case Kind::object:
+            return value.kind() == JSON::Kind::object;
     }
     return false;
 }

@@ -40,6 +40,11 @@ struct Selection {
     std::span<const Field> fields;  // ascending by key
 };
 
+struct Fragment {
+    std::string_view name;
+    std::string_view text;
+};
+
 // An answer that lacks a required value or holds one of the wrong kind; the path leads to it.
 struct AnswerError : std::runtime_error {
     AnswerError(std::string path, const std::string& reason)
@@ -48,12 +53,12 @@ struct AnswerError : std::runtime_error {
     std::string path;  // "matchup[3].creator.id"
 };
 
-// Throws AnswerError unless views can read everything that is selected. An amount that is no number is no error: it
-// reads as 0 and leaves a line in the log.
+// Throws AnswerError unless views can read everything that is selected. An amount that is no number is no
+// error: it reads as 0 and leaves a line in the log.
 void check(const JSON& answer, const Selection&);
 
-// What a backend answers when it holds `entity`: only what is selected, with the type names; what is missing is null.
-// Members may stand under the schema's names or, where a document renames them, under the alias.
+// What a backend answers when it holds `entity`: only what is selected, with the type names; what is missing
+// is null. Members may stand under the schema's names or, where a document renames them, under the alias.
 JSON select(const JSON& entity, const Selection&);
 
 }  // namespace GraphSchema

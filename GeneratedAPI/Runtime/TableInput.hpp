@@ -13,8 +13,8 @@ struct Field {
     std::string_view key;
 };
 
-// A filter over a table's rows, or rows to insert. Every field starts absent; the fields' names and types stand in
-// GeneratedAPI/TableInputs.hpp, so only who fills one needs to include it.
+// A filter over a table's rows, or rows to insert. Every field starts absent; the fields' names and types
+// stand in GeneratedAPI/TableInputs.hpp, so only who fills one needs to include it.
 //
 //     using Share = Social_shares_insert_input;
 //     Share().set(Share::Fields::type, "GAMES_MATCHUP").set(Share::Fields::receivingUserId, nullptr);
@@ -34,7 +34,11 @@ class TableInput {
         return *this;
     }
 
-    JSON toJSON() const { return JSON::object(std::vector<JSON::Field>(members.begin(), members.end())); }
+    JSON toJSON() const {
+        std::vector<JSON::Field> sent;
+        for (const auto& [key, value] : members) sent.emplace_back(key, value);
+        return JSON::object(std::move(sent));
+    }
     friend bool operator==(const TableInput&, const TableInput&) = default;
 
  private:

@@ -14,8 +14,9 @@
 
 namespace GraphSchema {
 
-// A typed reader over a part of an answer. Views share the answer and never change it, so they are cheap to copy and
-// stay good for as long as someone keeps one. They come from `read`, which has checked everything they read.
+// A typed reader over a part of an answer. Views share the answer and never change it, so they are cheap to
+// copy and stay good for as long as someone keeps one. They come from `read`, which has checked everything
+// they read.
 class View {
  public:
     explicit View(std::shared_ptr<const JSON> data) : part(std::move(data)) {}
