@@ -35,14 +35,16 @@ Color::Components colorAt(const GradientStops& stops, double location, ColorSche
 }
 
 // Cairo knows no angular gradient: a fan of narrow patches, each from one colour to the next.
-CairoPattern angular(const GradientStops& stops, const Gradient::Angular& course, const Rect& room, ColorScheme scheme) {
+CairoPattern angular(const GradientStops& stops, const Gradient::Angular& course, const Rect& room,
+                     ColorScheme scheme) {
     constexpr int patches = 72;
     constexpr double degree = 3.14159265358979323846 / 180;
     Point center = room.at(course.center);
     double reach = std::hypot(room.width, room.height) * 1.1;
     CairoPattern fan(cairo_pattern_create_mesh());
     auto at = [&](double angle) {
-        return Point{center.x + reach * std::cos(angle * degree), center.y + reach * std::sin(angle * degree)};
+        return Point{center.x + reach * std::cos(angle * degree),
+                     center.y + reach * std::sin(angle * degree)};
     };
     // Angles beyond the end of the gradient keep its last colour.
     double turn = course.endAngle - course.startAngle;
@@ -93,13 +95,19 @@ void tracePath(cairo_t* context, const Path& path) {
     const Point* next = outline.points.data();
     for (Path::Verb verb : outline.verbs) {
         switch (verb) {
-            case Path::Verb::move: cairo_move_to(context, next->x, next->y), ++next; break;
-            case Path::Verb::line: cairo_line_to(context, next->x, next->y), ++next; break;
+            case Path::Verb::move:
+                cairo_move_to(context, next->x, next->y), ++next;
+                break;
+            case Path::Verb::line:
+                cairo_line_to(context, next->x, next->y), ++next;
+                break;
             case Path::Verb::curve:
                 cairo_curve_to(context, next[0].x, next[0].y, next[1].x, next[1].y, next[2].x, next[2].y);
                 next += 3;
                 break;
-            case Path::Verb::close: cairo_close_path(context); break;
+            case Path::Verb::close:
+                cairo_close_path(context);
+                break;
         }
     }
 }

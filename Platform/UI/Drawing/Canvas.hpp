@@ -8,7 +8,8 @@
 
 namespace platform {
 
-// Records what is drawn. Each of clip, layer, mask, transform and scheme holds until the scope that it returns ends:
+// Records what is drawn. Each of clip, layer, mask, transform and scheme holds until the scope that it
+// returns ends:
 //
 //     auto clipped = canvas.clip(Path::circle(frame));
 //     canvas.fill(Path::rectangle(frame), Color::red);
@@ -22,7 +23,8 @@ class Canvas {
     // The paint is for all runs without a colour of their own.
     void text(std::shared_ptr<const Paragraph> paragraph, Point origin, const Paint& paint);
     // With a tint only the picture's shape counts, or its colours are multiplied by it.
-    void picture(Picture::Ref picture, const Rect& frame, std::optional<Color> tint = {}, Tinting = Tinting::shape);
+    void picture(Picture::Ref picture, const Rect& frame, std::optional<Color> tint = {},
+                 Tinting = Tinting::shape);
 
     class [[nodiscard]] Scope {
      public:
@@ -52,7 +54,9 @@ class Canvas {
     }
 
     // False when nothing drawn there can be seen, so that a whole subtree can be passed over.
-    bool shows(const Rect& frame) const { return !hidden() && state.transform.apply(frame).intersects(state.clip); }
+    bool shows(const Rect& frame) const {
+        return !hidden() && state.transform.apply(frame).intersects(state.clip);
+    }
     const Transform& transform() const { return state.transform; }
 
     DisplayList finish() { return std::move(list); }

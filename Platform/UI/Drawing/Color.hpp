@@ -31,7 +31,9 @@ class Color {
 
     bool operator==(const Color&) const = default;
 
-    constexpr const Components& in(ColorScheme scheme) const { return scheme == ColorScheme::dark ? dark : light; }
+    constexpr const Components& in(ColorScheme scheme) const {
+        return scheme == ColorScheme::dark ? dark : light;
+    }
     constexpr bool visible() const { return light.alpha > 0 || dark.alpha > 0; }
     constexpr Color opacity(double factor) const {
         Color faded = *this;
@@ -61,6 +63,7 @@ class Color {
 inline constexpr Color Color::clear{};
 inline constexpr Color Color::black{0x000000}, Color::white{0xFFFFFF}, Color::gray{0x8E8E93};
 inline constexpr Color Color::red{0xFF3B30}, Color::orange{0xFF9500}, Color::yellow{0xFFCC00};
-inline constexpr Color Color::green{0x34C759}, Color::blue{0x007AFF}, Color::purple{0xAF52DE}, Color::pink{0xFF2D55};
+inline constexpr Color Color::green{0x34C759}, Color::blue{0x007AFF}, Color::purple{0xAF52DE},
+    Color::pink{0xFF2D55};
 
 }  // namespace platform

@@ -16,8 +16,8 @@ enum class Weight : short {
     black = 900,
 };
 
-// Font{.size = 16, .weight = Weight::semibold}. No family means the system's face. A named family may be the name of
-// a single face, such as "Inter Bold"; then the weight is already in it.
+// Font{.size = 16, .weight = Weight::semibold}. No family means the system's face. A named family may be the
+// name of a single face, such as "Inter Bold"; then the weight is already in it.
 struct Font {
     std::string family = {};
     double size = 17;

@@ -41,8 +41,10 @@ struct UnitPoint {
     static const UnitPoint bottomLeading, bottom, bottomTrailing;
 };
 inline constexpr UnitPoint UnitPoint::topLeading{0, 0}, UnitPoint::top{0.5, 0}, UnitPoint::topTrailing{1, 0};
-inline constexpr UnitPoint UnitPoint::leading{0, 0.5}, UnitPoint::center{0.5, 0.5}, UnitPoint::trailing{1, 0.5};
-inline constexpr UnitPoint UnitPoint::bottomLeading{0, 1}, UnitPoint::bottom{0.5, 1}, UnitPoint::bottomTrailing{1, 1};
+inline constexpr UnitPoint UnitPoint::leading{0, 0.5}, UnitPoint::center{0.5, 0.5},
+    UnitPoint::trailing{1, 0.5};
+inline constexpr UnitPoint UnitPoint::bottomLeading{0, 1}, UnitPoint::bottom{0.5, 1},
+    UnitPoint::bottomTrailing{1, 1};
 
 enum class Edge : unsigned char {
     none = 0,
@@ -54,9 +56,15 @@ enum class Edge : unsigned char {
     vertical = top | bottom,
     all = horizontal | vertical,
 };
-constexpr Edge operator|(Edge a, Edge b) { return Edge(static_cast<unsigned>(a) | static_cast<unsigned>(b)); }
-constexpr Edge operator&(Edge a, Edge b) { return Edge(static_cast<unsigned>(a) & static_cast<unsigned>(b)); }
-constexpr bool contains(Edge edges, Edge edge) { return (edges & edge) == edge; }
+constexpr Edge operator|(Edge a, Edge b) {
+    return Edge(static_cast<unsigned>(a) | static_cast<unsigned>(b));
+}
+constexpr Edge operator&(Edge a, Edge b) {
+    return Edge(static_cast<unsigned>(a) & static_cast<unsigned>(b));
+}
+constexpr bool contains(Edge edges, Edge edge) {
+    return (edges & edge) == edge;
+}
 
 struct Insets {
     double top = 0;
@@ -85,7 +93,8 @@ struct Rect {
     double height = 0;
 
     constexpr Rect() = default;
-    constexpr Rect(double x, double y, double width, double height) : x(x), y(y), width(width), height(height) {}
+    constexpr Rect(double x, double y, double width, double height)
+        : x(x), y(y), width(width), height(height) {}
     constexpr Rect(Point origin, Size size) : Rect(origin.x, origin.y, size.width, size.height) {}
 
     bool operator==(const Rect&) const = default;
@@ -137,8 +146,12 @@ struct Alignment {
 
     // Where a child of one size stands in a room of another.
     constexpr Point place(Size child, Size room) const {
-        double x = horizontal == HorizontalAlignment::leading ? 0 : horizontal == HorizontalAlignment::center ? 0.5 : 1;
-        double y = vertical == VerticalAlignment::center ? 0.5 : vertical == VerticalAlignment::bottom ? 1 : 0;
+        double x = horizontal == HorizontalAlignment::leading  ? 0
+                   : horizontal == HorizontalAlignment::center ? 0.5
+                                                               : 1;
+        double y = vertical == VerticalAlignment::center   ? 0.5
+                   : vertical == VerticalAlignment::bottom ? 1
+                                                           : 0;
         return {(room.width - child.width) * x, (room.height - child.height) * y};
     }
 };
@@ -150,7 +163,8 @@ inline constexpr Alignment Alignment::center{HorizontalAlignment::center, Vertic
 inline constexpr Alignment Alignment::trailing{HorizontalAlignment::trailing, VerticalAlignment::center};
 inline constexpr Alignment Alignment::bottomLeading{HorizontalAlignment::leading, VerticalAlignment::bottom};
 inline constexpr Alignment Alignment::bottom{HorizontalAlignment::center, VerticalAlignment::bottom};
-inline constexpr Alignment Alignment::bottomTrailing{HorizontalAlignment::trailing, VerticalAlignment::bottom};
+inline constexpr Alignment Alignment::bottomTrailing{HorizontalAlignment::trailing,
+                                                     VerticalAlignment::bottom};
 
 // x' = a x + c y + dx, y' = b x + d y + dy
 struct Transform {
@@ -180,7 +194,7 @@ struct Transform {
     }
     // First the other, then this one: the way nested drawing adds up.
     constexpr Transform operator*(const Transform& o) const {
-        return {a * o.a + c * o.b, b * o.a + d * o.b,         a * o.c + c * o.d,
+        return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
                 b * o.c + d * o.d, a * o.dx + c * o.dy + dx, b * o.dx + d * o.dy + dy};
     }
     constexpr bool invertible() const { return a * d - b * c != 0; }

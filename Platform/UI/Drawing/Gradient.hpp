@@ -18,7 +18,8 @@ struct GradientStop {
     bool operator==(const GradientStop&) const = default;
 };
 
-// Colours without locations are spread evenly: {Color::black, Color::clear} or {{Color::black, 0.2}, {Color::clear, 1}}.
+// Colours without locations are spread evenly: {Color::black, Color::clear} or {{Color::black, 0.2},
+// {Color::clear, 1}}.
 class GradientStops : public std::vector<GradientStop> {
  public:
     GradientStops(std::initializer_list<GradientStop> stops) : vector(stops) {}
@@ -60,8 +61,8 @@ inline Gradient linearGradient(GradientStops stops, UnitPoint start = UnitPoint:
 inline Gradient radialGradient(GradientStops stops, UnitPoint center, double startRadius, double endRadius) {
     return {std::move(stops), Gradient::Radial{center, startRadius, endRadius}};
 }
-inline Gradient angularGradient(GradientStops stops, UnitPoint center = UnitPoint::center, double startAngle = 0,
-                                double endAngle = 360) {
+inline Gradient angularGradient(GradientStops stops, UnitPoint center = UnitPoint::center,
+                                double startAngle = 0, double endAngle = 360) {
     return {std::move(stops), Gradient::Angular{center, startAngle, endAngle}};
 }
 

@@ -9,7 +9,8 @@ namespace platform {
 namespace {
 
 PangoContext* makeContext() {
-    // Our own names for the installed faces hold in this process only; the machine's settings stay as they are.
+    // Our own names for the installed faces hold in this process only; the machine's settings stay as they
+    // are.
     FcConfig* config = FcInitLoadConfig();
     std::string names = resource("Fonts/fonts.conf");
     FcConfigParseAndLoad(config, reinterpret_cast<const FcChar8*>(names.c_str()), FcTrue);
@@ -41,10 +42,10 @@ PangoOwned<PangoFontDescription> describe(const Font& font, double scale) {
     PangoOwned<PangoFontDescription> description;
     if (font.family.empty()) {
         description.reset(pango_font_description_new());
-        pango_font_description_set_family_static(description.get(), font.monospaced     ? "System Mono"
-                                                                    : font.compressed   ? "System Compressed"
-                                                                    : font.size >= 20 ? "System Display"
-                                                                                        : "System Text");
+        pango_font_description_set_family_static(description.get(), font.monospaced   ? "System Mono"
+                                                                    : font.compressed ? "System Compressed"
+                                                                    : font.size >= 15 ? "System Display"
+                                                                                      : "System Text");
         pango_font_description_set_weight(description.get(), PangoWeight(font.weight));
     } else {
         // Reads a face's name as family and style: "Inter Bold Italic".

@@ -18,7 +18,8 @@ struct PangoRelease {
 template <class Thing>
 using PangoOwned = std::unique_ptr<Thing, PangoRelease>;
 
-// Where all text is shaped: one point is one unit, and glyphs stand where the type designer wants them, not on pixels.
+// Where all text is shaped: one point is one unit, and glyphs stand where the type designer wants them, not
+// on pixels.
 PangoContext* typesetting();
 PangoOwned<PangoFontDescription> describe(const Font& font, double scale = 1);
 

@@ -9,9 +9,13 @@
 namespace platform {
 namespace {
 
-double points(int pangoUnits) { return double(pangoUnits) / PANGO_SCALE; }
+double points(int pangoUnits) {
+    return double(pangoUnits) / PANGO_SCALE;
+}
 // Half points are whole pixels on every phone, so what stands around a text gets sharp edges.
-double upToHalf(double value) { return std::ceil(value * 2 - 0.01) / 2; }
+double upToHalf(double value) {
+    return std::ceil(value * 2 - 0.01) / 2;
+}
 
 struct Request {
     const std::vector<TextRun>& runs;
@@ -29,7 +33,10 @@ struct Request {
 class ShapedText final : public Paragraph {
  public:
     explicit ShapedText(const Request& request)
-        : runs(request.runs), style(request.style), width(request.width), layout(pango_layout_new(typesetting())) {
+        : runs(request.runs),
+          style(request.style),
+          width(request.width),
+          layout(pango_layout_new(typesetting())) {
         std::string text;
         for (const TextRun& run : runs) text += run.text;
         pango_layout_set_text(layout.get(), text.data(), int(text.size()));
@@ -37,9 +44,10 @@ class ShapedText final : public Paragraph {
         if (width != infinity) pango_layout_set_width(layout.get(), std::max(0, int(width * PANGO_SCALE)));
         if (style.lineLimit > 0) {
             pango_layout_set_height(layout.get(), -style.lineLimit);
-            pango_layout_set_ellipsize(layout.get(), style.truncation == Truncation::tail     ? PANGO_ELLIPSIZE_END
-                                                     : style.truncation == Truncation::middle ? PANGO_ELLIPSIZE_MIDDLE
-                                                                                              : PANGO_ELLIPSIZE_START);
+            pango_layout_set_ellipsize(layout.get(),
+                                       style.truncation == Truncation::tail     ? PANGO_ELLIPSIZE_END
+                                       : style.truncation == Truncation::middle ? PANGO_ELLIPSIZE_MIDDLE
+                                                                                : PANGO_ELLIPSIZE_START);
         }
         fit();
         placeLines(text.empty());
@@ -93,12 +101,15 @@ class ShapedText final : public Paragraph {
         Rect underline;
     };
 
-    static const cairo_font_options_t* fontOptions() { return pango_cairo_context_get_font_options(typesetting()); }
+    static const cairo_font_options_t* fontOptions() {
+        return pango_cairo_context_get_font_options(typesetting());
+    }
 
     void dress(double scale) {
         scale_ = scale;
         pango_layout_set_font_description(layout.get(), describe(style.font, scale).get());
-        if (runs.size() == 1 && runs[0] == TextRun{.text = runs[0].text} && !style.font.monospacedDigits) return;
+        if (runs.size() == 1 && runs[0] == TextRun{.text = runs[0].text} && !style.font.monospacedDigits)
+            return;
         PangoAttrList* attributes = pango_attr_list_new();
         unsigned start = 0;
         for (const TextRun& run : runs) {
@@ -162,7 +173,8 @@ class ShapedText final : public Paragraph {
             if (i == 0) firstBaseline_ = baseline;
             lastBaseline_ = baseline;
             placed.push_back({x, top, height, line});
-            ink_ = ink_.united({x + points(ink.x), baseline + points(ink.y), points(ink.width), points(ink.height)});
+            ink_ = ink_.united(
+                {x + points(ink.x), baseline + points(ink.y), points(ink.width), points(ink.height)});
             double pen = x;
             for (GSList* run = line->runs; run; run = run->next)
                 pen += take(*static_cast<PangoGlyphItem*>(run->data), pen, baseline);
@@ -173,20 +185,22 @@ class ShapedText final : public Paragraph {
 
     double take(const PangoGlyphItem& item, double x, double baseline) {
         PangoFont* font = item.item->analysis.font;
-        Stretch stretch{pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)), runIndex(item.item->offset), {}, {}};
+        Stretch stretch{
+            pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)), runIndex(item.item->offset), {}, {}};
         double pen = x;
         for (int i = 0; i < item.glyphs->num_glyphs; ++i) {
             const PangoGlyphInfo& glyph = item.glyphs->glyphs[i];
             if (glyph.glyph != PANGO_GLYPH_EMPTY) {
                 unsigned long index = glyph.glyph & PANGO_GLYPH_UNKNOWN_FLAG ? 0 : glyph.glyph;
-                stretch.glyphs.push_back(
-                    {index, pen + points(glyph.geometry.x_offset), baseline + points(glyph.geometry.y_offset)});
+                stretch.glyphs.push_back({index, pen + points(glyph.geometry.x_offset),
+                                          baseline + points(glyph.geometry.y_offset)});
             }
             pen += points(glyph.geometry.width);
         }
         if (runs.at(stretch.run).underline) {
             PangoOwned<PangoFontMetrics> metrics(pango_font_get_metrics(font, nullptr));
-            double thickness = std::max(0.5, points(pango_font_metrics_get_underline_thickness(metrics.get())));
+            double thickness =
+                std::max(0.5, points(pango_font_metrics_get_underline_thickness(metrics.get())));
             double below = -points(pango_font_metrics_get_underline_position(metrics.get()));
             stretch.underline = {x, baseline + std::round(below * 2) / 2, pen - x, thickness};
             ink_ = ink_.united(stretch.underline);
@@ -209,7 +223,8 @@ class ShapedText final : public Paragraph {
         for (const Line& next : placed)
             if (at.y >= next.top) line = &next;
         int index = 0, trailing = 0;
-        bool inside = pango_layout_line_x_to_index(line->line, int((at.x - line->x) * PANGO_SCALE), &index, &trailing);
+        bool inside =
+            pango_layout_line_x_to_index(line->line, int((at.x - line->x) * PANGO_SCALE), &index, &trailing);
         inside &= at.y >= line->top && at.y < line->top + line->height;
         if (inside && !runAt(std::size_t(index)).link.empty()) return {std::size_t(index), true};
         const char* text = pango_layout_get_text(layout.get());

@@ -34,8 +34,8 @@ struct TextRun {
 struct TextStyle {
     Font font = {};
     double lineSpacing = 0;
-    int lineLimit = 0;         // 0 is no limit
-    double minimumScale = 1;   // how far the text may shrink before it is cut
+    int lineLimit = 0;        // 0 is no limit
+    double minimumScale = 1;  // how far the text may shrink before it is cut
     TextAlignment alignment = TextAlignment::leading;
     Truncation truncation = Truncation::tail;
 
@@ -45,8 +45,8 @@ struct TextStyle {
 // A text in its final shape. It is as wide as its longest line, so lines are aligned among themselves.
 class Paragraph {
  public:
-    // Equal texts share one paragraph, and every width that needs no break shares the unbroken one. Asking again
-    // costs a look-up, so nobody needs to keep a second copy.
+    // Equal texts share one paragraph, and every width that needs no break shares the unbroken one. Asking
+    // again costs a look-up, so nobody needs to keep a second copy.
     static std::shared_ptr<const Paragraph> shape(const std::vector<TextRun>& text, const TextStyle& style,
                                                   double width = infinity);
     virtual ~Paragraph() = default;

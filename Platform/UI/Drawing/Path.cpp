@@ -11,7 +11,9 @@ Point onCircle(Point center, double radius, double angle) {
     return {center.x + radius * std::cos(angle * degree), center.y + radius * std::sin(angle * degree)};
 }
 
-double cross(Point a, Point b) { return a.x * b.y - a.y * b.x; }
+double cross(Point a, Point b) {
+    return a.x * b.y - a.y * b.x;
+}
 
 }  // namespace
 
@@ -34,12 +36,18 @@ void Path::add(Verb verb, std::initializer_list<Point> points) {
     drawn->verbs.push_back(verb);
 }
 
-Path& Path::move(Point to) { return add(Verb::move, {to}), *this; }
-Path& Path::line(Point to) { return add(empty() ? Verb::move : Verb::line, {to}), *this; }
+Path& Path::move(Point to) {
+    return add(Verb::move, {to}), *this;
+}
+Path& Path::line(Point to) {
+    return add(empty() ? Verb::move : Verb::line, {to}), *this;
+}
 Path& Path::curve(Point control1, Point control2, Point to) {
     return add(Verb::curve, {control1, control2, to}), *this;
 }
-Path& Path::close() { return add(Verb::close, {}), *this; }
+Path& Path::close() {
+    return add(Verb::close, {}), *this;
+}
 
 Path& Path::arc(Point center, double radius, double startAngle, double endAngle) {
     line(onCircle(center, radius, startAngle));
@@ -71,7 +79,8 @@ Path::Outline Path::outline() const {
     if (drawn) return *drawn;
     Path path;
     switch (kind) {
-        case Kind::free: break;
+        case Kind::free:
+            break;
         case Kind::rectangle:
             path.move(frame.origin()).line({frame.right(), frame.y}).line({frame.right(), frame.bottom()});
             path.line({frame.x, frame.bottom()}).close();
@@ -102,7 +111,8 @@ Path::Outline Path::outline() const {
 }
 
 bool Path::operator==(const Path& other) const {
-    if (kind != other.kind || frame != other.frame || radius != other.radius || corners != other.corners) return false;
+    if (kind != other.kind || frame != other.frame || radius != other.radius || corners != other.corners)
+        return false;
     return drawn == other.drawn || (drawn && other.drawn && *drawn == *other.drawn);
 }
 

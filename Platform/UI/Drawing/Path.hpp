@@ -18,7 +18,9 @@ enum class Corner : unsigned char {
     trailing = topTrailing | bottomTrailing,
     all = top | bottom,
 };
-constexpr Corner operator|(Corner a, Corner b) { return Corner(static_cast<unsigned>(a) | static_cast<unsigned>(b)); }
+constexpr Corner operator|(Corner a, Corner b) {
+    return Corner(static_cast<unsigned>(a) | static_cast<unsigned>(b));
+}
 constexpr bool contains(Corner corners, Corner corner) {
     return (static_cast<unsigned>(corners) & static_cast<unsigned>(corner)) == static_cast<unsigned>(corner);
 }

@@ -18,7 +18,8 @@ namespace {
 // Keeps its pixels in the last sizes it was shown in, so that scaling happens once.
 class DrawnPicture : public Picture {
  public:
-    void draw(cairo_t* context, const Rect& frame, const Color::Components* tint, Tinting tinting) const override {
+    void draw(cairo_t* context, const Rect& frame, const Color::Components* tint,
+              Tinting tinting) const override {
         double width = frame.width, height = frame.height, none = 0;
         cairo_user_to_device_distance(context, &width, &none);
         width = std::hypot(width, none), none = 0;
@@ -79,7 +80,8 @@ class Bitmap final : public DrawnPicture {
     Bitmap(CairoSurface pixels, double scale) : pixels(std::move(pixels)), scale(scale) {}
 
     Size size() const override {
-        return {cairo_image_surface_get_width(pixels.get()) / scale, cairo_image_surface_get_height(pixels.get()) / scale};
+        return {cairo_image_surface_get_width(pixels.get()) / scale,
+                cairo_image_surface_get_height(pixels.get()) / scale};
     }
 
  private:
@@ -109,7 +111,8 @@ class VectorDrawing final : public DrawnPicture {
         gboolean hasWidth, hasHeight, hasBox;
         RsvgLength width, height;
         rsvg_handle_set_dpi(this->handle.get(), 96);
-        rsvg_handle_get_intrinsic_dimensions(this->handle.get(), &hasWidth, &width, &hasHeight, &height, &hasBox, &box);
+        rsvg_handle_get_intrinsic_dimensions(this->handle.get(), &hasWidth, &width, &hasHeight, &height,
+                                             &hasBox, &box);
         if (!rsvg_handle_get_intrinsic_size_in_pixels(this->handle.get(), &natural.width, &natural.height))
             natural = hasBox ? Size{box.width, box.height} : Size{100, 100};
     }
@@ -152,7 +155,8 @@ Picture::Ref bitmap(std::string_view data, double scale) {
     std::vector<std::uint32_t> colors;
     colors.reserve(std::size_t(image->w) * std::size_t(image->h));
     for (int y = 0; y < image->h; ++y) {
-        auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(image->pixels) + y * image->pitch);
+        auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(image->pixels) +
+                                                           y * image->pitch);
         colors.insert(colors.end(), row, row + image->w);
     }
     return Picture::pixels(image->w, image->h, colors, scale);
@@ -174,14 +178,23 @@ double scaleInName(const std::string& file) {
     return file.find("@3x.") != file.npos ? 3 : file.find("@2x.") != file.npos ? 2 : 1;
 }
 
+// At first the images of every bundle among the resources.
 std::vector<std::string>& folders() {
-    static std::vector<std::string> all{resource("Images")};
+    static std::vector<std::string> all = [] {
+        std::vector<std::string> found;
+        for (const auto& bundle : std::filesystem::directory_iterator(resource("")))
+            if (std::filesystem::is_directory(bundle.path() / "Images"))
+                found.push_back(bundle.path() / "Images");
+        std::sort(found.begin(), found.end());
+        return found;
+    }();
     return all;
 }
 
 // Remembers also what isn't there.
 template <class Find>
-Picture::Ref remembered(std::unordered_map<std::string, Picture::Ref>& known, const std::string& name, Find find) {
+Picture::Ref remembered(std::unordered_map<std::string, Picture::Ref>& known, const std::string& name,
+                        Find find) {
     auto [entry, isNew] = known.try_emplace(name);
     if (isNew) entry->second = find();
     return entry->second;
@@ -211,7 +224,8 @@ std::string drawingName(std::string name) {
     };
     if (auto other = others.find(name); other != others.end()) return other->second;
     std::replace(name.begin(), name.end(), '.', '-');
-    for (auto [theirs, drawn] : {std::pair{"checkmark-", "check-"}, {"exclamationmark-", "exclamation-"}, {"xmark-", "x-"}})
+    for (auto [theirs, drawn] :
+         {std::pair{"checkmark-", "check-"}, {"exclamationmark-", "exclamation-"}, {"xmark-", "x-"}})
         if (name.starts_with(theirs)) name.replace(0, std::string_view(theirs).size(), drawn);
     return name;
 }
@@ -238,7 +252,9 @@ Picture::Ref Picture::pixels(int width, int height, const std::vector<std::uint3
     return std::make_shared<Bitmap>(std::move(surface), scale);
 }
 
-Picture::Ref Picture::decode(std::string_view data) { return looksLikeVector(data) ? vector(data) : bitmap(data, 1); }
+Picture::Ref Picture::decode(std::string_view data) {
+    return looksLikeVector(data) ? vector(data) : bitmap(data, 1);
+}
 
 Picture::Ref Picture::load(const std::string& file) {
     std::string data = read(file);
@@ -264,7 +280,8 @@ Picture::Ref Picture::symbol(const std::string& name) {
     static std::unordered_map<std::string, Ref> known;
     return remembered(known, name, [&]() -> Ref {
         for (const char* const* folder = g_get_system_data_dirs(); *folder; ++folder)
-            if (std::string data = read(std::string(*folder) + "/bootstrap-icons/svg/" + drawingName(name) + ".svg");
+            if (std::string data =
+                    read(std::string(*folder) + "/bootstrap-icons/svg/" + drawingName(name) + ".svg");
                 !data.empty())
                 return vector(data, true);
         return nullptr;

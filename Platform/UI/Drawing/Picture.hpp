@@ -22,11 +22,12 @@ class Picture {
  public:
     using Ref = std::shared_ptr<const Picture>;
 
-    // The picture of that name from the picture folders; the folder added last wins. "name@2x.png" has two pixels a
-    // point.
+    // The picture of that name from the picture folders; the folder added last wins. "name@2x.png" has two
+    // pixels a point.
     static Ref named(const std::string& name);
     static void addFolder(const std::string& folder);
-    // A drawn sign such as "checkmark.circle.fill". It follows the font around it in size and the text in colour.
+    // A drawn sign such as "checkmark.circle.fill". It follows the font around it in size and the text in
+    // colour.
     static Ref symbol(const std::string& name);
     static Ref load(const std::string& file);
     static Ref decode(std::string_view data);
@@ -39,10 +40,13 @@ class Picture {
     virtual bool isSymbol() const { return false; }
     // Drawn in whatever colour the text around it has: symbols, and drawings in `currentColor`.
     virtual bool isTemplate() const { return false; }
-    Size size(const Font& font) const { return isSymbol() ? size() * (font.size / size().height * 1.15) : size(); }
+    Size size(const Font& font) const {
+        return isSymbol() ? size() * (font.size / size().height * 1.15) : size();
+    }
 
     // The painter's part: fills the frame in the context's present scale.
-    virtual void draw(_cairo* context, const Rect& frame, const Color::Components* tint, Tinting tinting) const = 0;
+    virtual void draw(_cairo* context, const Rect& frame, const Color::Components* tint,
+                      Tinting tinting) const = 0;
 };
 
 }  // namespace platform

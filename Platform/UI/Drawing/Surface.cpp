@@ -37,7 +37,8 @@ void addDamage(std::vector<Rect>& all, Rect next) {
 }
 
 bool opensGroup(const Item& item) {
-    return std::holds_alternative<DisplayList::Clip>(item.drawing) || std::holds_alternative<Layer>(item.drawing) ||
+    return std::holds_alternative<DisplayList::Clip>(item.drawing) ||
+           std::holds_alternative<Layer>(item.drawing) ||
            std::holds_alternative<DisplayList::Mask>(item.drawing);
 }
 
@@ -96,7 +97,8 @@ class Painter {
         cairo_set_line_cap(context, stroke.cap == LineCap::butt    ? CAIRO_LINE_CAP_BUTT
                                     : stroke.cap == LineCap::round ? CAIRO_LINE_CAP_ROUND
                                                                    : CAIRO_LINE_CAP_SQUARE);
-        cairo_set_line_join(context, stroke.join == LineJoin::miter ? CAIRO_LINE_JOIN_MITER : CAIRO_LINE_JOIN_ROUND);
+        cairo_set_line_join(context,
+                            stroke.join == LineJoin::miter ? CAIRO_LINE_JOIN_MITER : CAIRO_LINE_JOIN_ROUND);
         cairo_set_dash(context, stroke.dashes.data(), int(stroke.dashes.size()), 0);
         cairo_stroke(context);
     }
@@ -107,7 +109,8 @@ class Painter {
     }
 
     void draw(const Item& item, const DisplayList::Image& image) {
-        image.picture->draw(context, image.frame, image.tint ? &image.tint->in(item.scheme) : nullptr, image.tinting);
+        image.picture->draw(context, image.frame, image.tint ? &image.tint->in(item.scheme) : nullptr,
+                            image.tinting);
     }
 
     void draw(const Item&, const DisplayList::Clip& clip) {
@@ -130,7 +133,8 @@ class Painter {
     void drawWithShadow(const Item& item, const Layer& layer) {
         Rect all = item.bounds;
         int left = int(std::floor(all.x * scale)), top = int(std::floor(all.y * scale));
-        int width = int(std::ceil(all.right() * scale)) - left, height = int(std::ceil(all.bottom() * scale)) - top;
+        int width = int(std::ceil(all.right() * scale)) - left,
+            height = int(std::ceil(all.bottom() * scale)) - top;
         CairoSurface content(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
         cairo_surface_set_device_offset(content.get(), -left, -top);
         {
@@ -238,14 +242,21 @@ void Surface::paint(const Rect& pixels) {
     cairo_set_operator(context, CAIRO_OPERATOR_CLEAR);
     cairo_paint(context);
     cairo_set_operator(context, CAIRO_OPERATOR_OVER);
-    Painter(context, scale_).paint(shown.items, {pixels.x / scale_, pixels.y / scale_, pixels.width / scale_,
-                                                 pixels.height / scale_});
+    Painter(context, scale_)
+        .paint(shown.items,
+               {pixels.x / scale_, pixels.y / scale_, pixels.width / scale_, pixels.height / scale_});
     cairo_restore(context);
 }
 
-int Surface::width() const { return cairo_image_surface_get_width(target->surface.get()); }
-int Surface::height() const { return cairo_image_surface_get_height(target->surface.get()); }
-int Surface::stride() const { return cairo_image_surface_get_stride(target->surface.get()); }
+int Surface::width() const {
+    return cairo_image_surface_get_width(target->surface.get());
+}
+int Surface::height() const {
+    return cairo_image_surface_get_height(target->surface.get());
+}
+int Surface::stride() const {
+    return cairo_image_surface_get_stride(target->surface.get());
+}
 const std::uint32_t* Surface::pixels() const {
     return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(target->surface.get()));
 }

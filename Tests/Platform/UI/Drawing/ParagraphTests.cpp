@@ -1,0 +1,71 @@
+#include "Platform/UI/Drawing/Paragraph.hpp"
+
+#include <gtest/gtest.h>
+
+using namespace platform;
+
+namespace {
+
+const std::string sentence = "You against opponent number twelve, who has won nine games in a row";
+
+std::shared_ptr<const Paragraph> shape(TextStyle style, double width) {
+    return Paragraph::shape({{sentence}}, style, width);
+}
+
+TEST(ParagraphTest, FitsTheWidthItIsGiven) {
+    double full = shape({}, infinity)->size().width;
+    struct {
+        const char* what;
+        TextStyle style;
+        double width;
+        int lines;
+        bool truncated, shrunk;
+    } cases[] = {
+        {"room enough", {}, full, 1, false, false},
+        {"wraps", {}, full * 0.7, 2, false, false},
+        {"cut", {.lineLimit = 1}, full * 0.7, 1, true, false},
+        {"shrinks instead", {.lineLimit = 1, .minimumScale = 0.5}, full * 0.7, 1, false, true},
+        {"shrinks as far as allowed, then cut",
+         {.lineLimit = 1, .minimumScale = 0.9},
+         full * 0.7,
+         1,
+         true,
+         true},
+        {"two lines are enough", {.lineLimit = 2}, full * 0.7, 2, false, false},
+        {"two lines aren't", {.lineLimit = 2}, full * 0.3, 2, true, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        auto text = shape(c.style, c.width);
+        EXPECT_LE(text->size().width, c.width + 0.5);
+        EXPECT_EQ(text->lines(), c.lines);
+        EXPECT_EQ(text->truncated(), c.truncated);
+        EXPECT_EQ(text->scale() < 1, c.shrunk);
+    }
+}
+
+TEST(ParagraphTest, SpacingStandsBetweenLinesOnly) {
+    auto one = shape({.lineSpacing = 5}, infinity), two = shape({.lineSpacing = 5}, one->size().width * 0.7);
+    EXPECT_DOUBLE_EQ(two->size().height, 2 * one->size().height + 5);
+    EXPECT_GT(two->lastBaseline(), two->firstBaseline());
+}
+
+TEST(ParagraphTest, EqualTextsShareOneShape) {
+    double full = shape({}, infinity)->size().width;
+    EXPECT_EQ(shape({}, full), shape({}, full + 200));
+    EXPECT_EQ(shape({}, 100), shape({}, 100));
+    EXPECT_NE(shape({}, 100), shape({.font = Font{.size = 12}}, 100));
+}
+
+TEST(ParagraphTest, FindsLinksAndPositions) {
+    auto text = Paragraph::shape({{"Accept the "}, {.text = "Terms", .link = "app:terms"}, {" é."}}, {});
+    for (std::size_t position : {0, 3, 11, 16, 17, 19}) {
+        Rect caret = text->caret(position);
+        EXPECT_EQ(text->position({caret.x + 0.1, 5}), position);
+    }
+    EXPECT_EQ(text->link({text->caret(13).x, 5}), "app:terms");
+    EXPECT_EQ(text->link({text->caret(3).x, 5}), "");
+    EXPECT_EQ(text->link({text->caret(13).x, 50}), "");
+}
+
+}  // namespace
