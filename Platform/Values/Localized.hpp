@@ -1,0 +1,20 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace platform {
+
+// The host's own wording, by the English text that stands in the program. Texts made from data aren't looked
+// up.
+struct LocalizedTexts {
+    std::unordered_map<std::string, std::string> byEnglish;
+};
+
+std::string localized(std::string_view english);
+// Fills "%@" by "%@": localized("%@ ago", {"5m"}).
+std::string localized(std::string_view english, std::initializer_list<std::string_view> arguments);
+
+}  // namespace platform

@@ -1,0 +1,23 @@
+#include "Platform/Values/Region.hpp"
+
+#include <unicode/locid.h>
+#include <unicode/timezone.h>
+
+#include <memory>
+
+#include "Platform/Async/Process.hpp"
+
+namespace platform {
+
+Region::Region() : locale(icu::Locale::getDefault().getName()) {
+    // A system without a language setting counts as American English, the language of all texts here.
+    if (locale.starts_with("en_US_POSIX") || locale == "c") locale = "en_US";
+    icu::UnicodeString id;
+    std::unique_ptr<icu::TimeZone>(icu::TimeZone::detectHostTimeZone())->getID(id).toUTF8String(timeZone);
+}
+
+Region& region() {
+    return process().part<Region>();
+}
+
+}  // namespace platform
