@@ -1,9 +1,10 @@
 #include "GeneratedAPI/Runtime/Scalars.hpp"
 
 #include <array>
-#include <cmath>
 #include <cstdio>
-#include <ctime>
+
+#include "Platform/Values/Calendar.hpp"
+#include "Platform/Values/NumberText.hpp"
 
 namespace GraphSchema {
 
@@ -17,18 +18,11 @@ std::optional<Geography> Geography::fromJSON(const JSON& geoJSON) {
 }
 
 JSON encode(const Decimal& amount) {
-    std::string text = amount.rounded(2, Rounding::halfEven).toString();
-    const size_t point = text.find('.');
-    if (point == std::string::npos) return text + ".00";
-    text.resize(point + 3, '0');
-    return text;
+    return numberText(amount, "0.00");
 }
 
 JSON encode(Date date) {
-    const auto seconds = static_cast<std::time_t>(std::floor(date.since1970()));
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    return date.toISO8601(SecondFraction::milliseconds, static_cast<int>(local.tm_gmtoff));
+    return date.toISO8601(SecondFraction::milliseconds, Calendar::current().offset(date));
 }
 
 JSON encode(const Geography& place) {

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "Platform/Values/ICUText.hpp"
 #include "Platform/Values/Region.hpp"
 
 namespace platform {
@@ -18,7 +19,7 @@ std::unique_ptr<Reckoner> reckoner(const std::string& timeZone, Date date = {}) 
     thread_local std::pair<std::string, std::unique_ptr<Reckoner>> latest;
     UErrorCode status = U_ZERO_ERROR;
     if (!latest.second || latest.first != timeZone) {
-        auto zone = icu::TimeZone::createTimeZone(icu::UnicodeString::fromUTF8(timeZone));
+        auto zone = icu::TimeZone::createTimeZone(icuText(timeZone));
         latest = {timeZone, std::make_unique<Reckoner>(zone, icu::Locale::getUS(), status)};
     }
     std::unique_ptr<Reckoner> copy(latest.second->clone());

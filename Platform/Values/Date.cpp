@@ -6,7 +6,6 @@
 #include <ostream>
 
 #include "Platform/Async/MainQueue.hpp"
-#include "Platform/Values/Calendar.hpp"
 
 namespace platform {
 
@@ -127,32 +126,6 @@ std::string Date::toISO8601(SecondFraction fraction, int offset) const {
     int minutes = std::abs(offset) / 60;
     std::snprintf(text, sizeof text, "%c%02d:%02d", offset < 0 ? '-' : '+', minutes / 60, minutes % 60);
     return result + text;
-}
-
-Date Date::of(std::optional<int> day, std::optional<int> month, std::optional<int> year) {
-    Date today = now();
-    return Calendar::current().startOfDay(year.value_or(today.get(CalendarUnit::year)),
-                                          month.value_or(today.get(CalendarUnit::month)),
-                                          day.value_or(today.get(CalendarUnit::day)));
-}
-
-int Date::get(CalendarUnit unit) const {
-    return Calendar::current().get(unit, *this);
-}
-bool Date::isDateToday() const {
-    return Calendar::current().isSameDay(*this, now());
-}
-bool Date::isLeapYear() const {
-    return Calendar::current().daysInMonth(get(CalendarUnit::year), 2) == 29;
-}
-Date Date::addDays(int days) const {
-    return Calendar::current().add(days, CalendarUnit::day, *this);
-}
-Date Date::addMonths(int months) const {
-    return Calendar::current().add(months, CalendarUnit::month, *this);
-}
-Date Date::addYears(int years) const {
-    return Calendar::current().add(years, CalendarUnit::year, *this);
 }
 
 std::ostream& operator<<(std::ostream& stream, Date date) {

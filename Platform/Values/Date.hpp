@@ -9,8 +9,6 @@
 
 namespace platform {
 
-enum class CalendarUnit;
-
 enum class SecondFraction { none, milliseconds };
 
 // A point in time, without a time zone: seconds since 1 January 2001, 00:00 UTC.
@@ -28,38 +26,6 @@ class Date {
 
     // "2024-03-01T12:00:00Z" in UTC; otherwise the clock time of the given offset, in seconds, and "+01:00".
     std::string toISO8601(SecondFraction = SecondFraction::none, int offset = 0) const;
-
-    // Texts in the person's own language and time zone.
-    std::string weekDayString() const;             // Fri, 3/1
-    std::string getTimeString() const;             // 1:30 PM
-    std::string monthDayYearString() const;        // 3/1/2024
-    std::string monthDayString() const;            // 3/1
-    std::string monthDayYearDashedString() const;  // 03-01-2024
-    std::string monthYearString() const;           // 3/24
-    std::string shortString() const;
-    std::string mediumString() const;
-    std::string longString() const;
-    std::string customerServiceCreatedAtFormat() const;
-    std::string string(std::string_view pattern) const;
-    std::string clientTime() const;  // internet date-time with the person's offset
-
-    // English texts, whatever the person's language.
-    std::string dateAndTime() const;           // Mar 1, 2024 1:30 PM
-    std::string monthDayStringNoTime() const;  // Mar 1, 2024
-
-    std::string timeFromNow() const;      // "5h", "2d 5h", for past and future alike
-    std::string elapsedInterval() const;  // "now", "5m ago"
-
-    // By the person's calendar.
-    static Date of(std::optional<int> day, std::optional<int> month,
-                   std::optional<int> year);  // today's for none
-    int get(CalendarUnit unit) const;
-    bool isDateToday() const;
-    bool isLeapYear() const;
-    Date addDays(int days) const;
-    Date removeDays(int days) const { return addDays(-days); }
-    Date addMonths(int months) const;
-    Date addYears(int years) const;
 
     constexpr double sinceReference() const { return seconds; }
     constexpr double since1970() const { return seconds + referenceSince1970; }

@@ -31,11 +31,6 @@ class Decimal {
     // Digits, point and minus only, without exponent, grouping or trailing zeros.
     std::string toString() const;
     double toDouble() const;
-
-    std::string formattedMoney() const;  // $12 and $12.50: cents only when there are any
-    std::string formattedWithoutTrailingZeros(int maximumFractionDigits) const;  // in the person's language
-    std::optional<std::string> nonZeroText() const;                              // +2.5, -1; nothing for zero
-
     int64_t toInteger() const;  // cut towards zero; the nearest int64_t when it doesn't fit
 
     Decimal rounded(int fractionDigits, Rounding = Rounding::halfAway) const;

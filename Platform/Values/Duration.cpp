@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "Platform/Values/ICUText.hpp"
 #include "Platform/Values/Region.hpp"
 
 namespace platform {
@@ -49,8 +50,7 @@ std::string durationText(int count, CalendarUnit unit, DurationStyle style) {
     format.formatMeasures(&measure, 1, text, ignored, status);
     if (U_FAILURE(status))
         throw std::runtime_error("no text for a duration: " + std::string(u_errorName(status)));
-    std::string result;
-    return text.toUTF8String(result);
+    return utf8(text);
 }
 
 std::string durationText(double seconds, DurationStyle style) {

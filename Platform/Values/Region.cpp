@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "Platform/Async/Process.hpp"
+#include "Platform/Values/ICUText.hpp"
 
 namespace platform {
 
@@ -13,7 +14,7 @@ Region::Region() : locale(icu::Locale::getDefault().getName()) {
     // A system without a language setting counts as American English, the language of all texts here.
     if (locale.starts_with("en_US_POSIX") || locale == "c") locale = "en_US";
     icu::UnicodeString id;
-    std::unique_ptr<icu::TimeZone>(icu::TimeZone::detectHostTimeZone())->getID(id).toUTF8String(timeZone);
+    timeZone = utf8(std::unique_ptr<icu::TimeZone>(icu::TimeZone::detectHostTimeZone())->getID(id));
 }
 
 Region& region() {

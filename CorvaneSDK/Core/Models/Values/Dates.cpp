@@ -1,15 +1,12 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 
-#include <unicode/gregocal.h>
-#include <unicode/smpdtfmt.h>
-
-#include <algorithm>
-#include <array>
 #include <cstdint>
 #include <cstdlib>
-#include <map>
-#include <memory>
-#include <string_view>
+
+#include "Platform/Values/Calendar.hpp"
+#include "Platform/Values/DateText.hpp"
+#include "Platform/Values/Duration.hpp"
+#include "Platform/Values/Localized.hpp"
 
 namespace corvane {
 
@@ -24,63 +21,16 @@ constexpr DateFormatter DateFormatter::yearMonthDayHourMinuteSecondMillisecond{"
 constexpr DateFormatter DateFormatter::dateAndTime{"MMM d, yyyy h:mm a", "en_US_POSIX"};
 constexpr DateFormatter DateFormatter::monthDayYearText{"MMM d, yyyy", "en_US_POSIX"};
 
-static std::unique_ptr<icu::GregorianCalendar> calendar(Date date) {
-    UErrorCode status = U_ZERO_ERROR;
-    auto calendar = std::make_unique<icu::GregorianCalendar>(status);
-    calendar->setTime(date.since1970() * 1000, status);
-    return calendar;
-}
-
-static Date dateOf(const icu::Calendar& calendar) {
-    UErrorCode status = U_ZERO_ERROR;
-    return Date::since1970(calendar.getTime(status) / 1000);
-}
-
-// Making one takes far longer than using it.
-static icu::DateFormat& format(const DateFormatter& formatter) {
-    using icu::DateFormat;
-    icu::Locale locale = formatter.language ? icu::Locale(formatter.language) : icu::Locale::getDefault();
-    std::string_view pattern = formatter.pattern;
-    static std::map<std::pair<std::string, std::string>, std::unique_ptr<DateFormat>> made;
-    auto& format = made[{formatter.pattern, locale.getName()}];
-    if (format) {
-        format->adoptTimeZone(icu::TimeZone::createDefault());
-        return *format;
-    }
-    if (pattern == "short") format.reset(DateFormat::createDateInstance(DateFormat::kShort, locale));
-    if (pattern == "medium") format.reset(DateFormat::createDateInstance(DateFormat::kMedium, locale));
-    if (pattern == "long") format.reset(DateFormat::createDateInstance(DateFormat::kLong, locale));
-    if (pattern == "long medium")
-        format.reset(DateFormat::createDateTimeInstance(DateFormat::kLong, DateFormat::kMedium, locale));
-    if (!format) {
-        UErrorCode status = U_ZERO_ERROR;
-        format =
-            std::make_unique<icu::SimpleDateFormat>(icu::UnicodeString(formatter.pattern), locale, status);
-    }
-    format->adoptCalendar(calendar({}).release());
-    format->setLenient(false);
-    return *format;
-}
-
 std::string DateFormatter::operator()(Date date) const {
-    icu::UnicodeString text;
-    std::string result;
-    return format(*this).format(date.since1970() * 1000, text).toUTF8String(result);
+    return dateText(date, pattern, language);
 }
 
 std::optional<Date> DateFormatter::parse(const std::string& text) const {
-    auto unicode = icu::UnicodeString::fromUTF8(text);
-    icu::ParsePosition end(0);
-    UDate milliseconds = format(*this).parse(unicode, end);
-    if (end.getIndex() == 0 || end.getIndex() != unicode.length()) return {};
-    return Date::since1970(milliseconds / 1000);
+    return dateFromText(text, pattern, language);
 }
 
 std::string clientTime(Date date) {
-    UErrorCode status = U_ZERO_ERROR;
-    auto now = calendar(date);
-    int milliseconds = now->get(UCAL_ZONE_OFFSET, status) + now->get(UCAL_DST_OFFSET, status);
-    return date.toISO8601(SecondFraction::none, milliseconds / 1000);
+    return date.toISO8601(SecondFraction::none, Calendar::current().offset(date));
 }
 
 std::string timeFromNow(Date date) {
@@ -90,34 +40,22 @@ std::string timeFromNow(Date date) {
 }
 
 std::string elapsedInterval(Date date) {
-    if (date - Date::now() > -300) return "now";
-    static constexpr std::array<std::pair<UCalendarDateFields, const char*>, 5> units{{
-        {UCAL_YEAR, "y"},
-        {UCAL_MONTH, "mo"},
-        {UCAL_DATE, "d"},
-        {UCAL_HOUR_OF_DAY, "h"},
-        {UCAL_MINUTE, "m"},
-    }};
-    UErrorCode status = U_ZERO_ERROR;
-    auto from = calendar(date);
-    for (const auto& [field, unit] : units)
-        if (int amount = from->fieldDifference(Date::now().since1970() * 1000, field, status))
-            return std::to_string(amount) + unit + " ago";
-    return "now";
+    using enum CalendarUnit;
+    if (date - Date::now() > -300) return localized("now");
+    for (auto [count, unit] :
+         Calendar::current().difference(date, Date::now(), {year, month, day, hour, minute}))
+        if (count > 0) return localized("%@ ago", {durationText(count, unit, DurationStyle::narrow)});
+    return localized("now");
 }
 
 CalendarDay CalendarDay::of(Date date) {
-    UErrorCode status = U_ZERO_ERROR;
-    auto fields = calendar(date);
-    return {fields->get(UCAL_EXTENDED_YEAR, status), fields->get(UCAL_MONTH, status) + 1,
-            fields->get(UCAL_DATE, status)};
+    auto calendar = Calendar::current();
+    return {calendar.get(CalendarUnit::year, date), calendar.get(CalendarUnit::month, date),
+            calendar.get(CalendarUnit::day, date)};
 }
 
 Date CalendarDay::start() const {
-    auto fields = calendar({});
-    fields->clear();
-    fields->set(year, month - 1, day);
-    return dateOf(*fields);
+    return Calendar::current().startOfDay(year, month, day);
 }
 
 Date startOfDay(std::optional<int> day, std::optional<int> month, std::optional<int> year) {
@@ -131,29 +69,21 @@ bool isToday(Date date) {
 }
 
 bool isLeapYear(int year) {
-    return (year % 4 == 0 && year % 100 != 0) || year % 400 == 0;
+    return daysInMonth(2, year) == 29;
 }
 
 int daysInMonth(int month, int year) {
-    if (month == 2) return isLeapYear(year) ? 29 : 28;
-    return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
-}
-
-static Date add(Date date, UCalendarDateFields unit, int amount) {
-    UErrorCode status = U_ZERO_ERROR;
-    auto moved = calendar(date);
-    moved->add(unit, amount, status);
-    return dateOf(*moved);
+    return Calendar::current().daysInMonth(year, month);
 }
 
 Date addDays(Date date, int days) {
-    return add(date, UCAL_DATE, days);
+    return Calendar::current().add(days, CalendarUnit::day, date);
 }
 Date addMonths(Date date, int months) {
-    return add(date, UCAL_MONTH, months);
+    return Calendar::current().add(months, CalendarUnit::month, date);
 }
 Date addYears(Date date, int years) {
-    return add(date, UCAL_YEAR, years);
+    return Calendar::current().add(years, CalendarUnit::year, date);
 }
 
 }  // namespace corvane

@@ -13,7 +13,7 @@ using namespace platform;
 // "Sat, 6/14".
 struct DateFormatter {
     const char* pattern;  // of Unicode's date patterns; "long" and the like are the language's own styles
-    const char* language = nullptr;
+    const char* language = "";  // the player's own
 
     std::string operator()(Date date) const;
     // The moment in the player's time zone; nothing when the text doesn't follow the pattern.

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "Platform/Values/Decimal.hpp"
+#include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
 
@@ -39,8 +40,5 @@ std::optional<std::string> nonZeroText(const Decimal& number);
 
 // Reads "$1,234.50"; nothing when there is no number in the text.
 std::optional<Decimal> convertToDecimal(std::string_view text);
-
-// "." for most, "," for some.
-std::string decimalSeparator();
 
 }  // namespace corvane

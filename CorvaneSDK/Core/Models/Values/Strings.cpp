@@ -7,18 +7,14 @@
 #include <algorithm>
 #include <memory>
 
+#include "Platform/Values/ICUText.hpp"
 #include "Platform/Values/JSON.hpp"
+#include "Platform/Values/Regex.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
-static icu::UnicodeString unicode(const std::string& text) {
-    return icu::UnicodeString::fromUTF8(text);
-}
-
-static std::string utf8(const icu::UnicodeString& text) {
-    std::string result;
-    return text.toUTF8String(result);
-}
+using namespace platform;
 
 template <class Test>
 static bool allCharacters(const icu::UnicodeString& text, Test test) {
@@ -32,7 +28,7 @@ static bool isDecimalDigit(UChar32 letter) {
 }
 
 static bool isNumber(const std::string& text, int minimumLength, int maximumLength) {
-    auto letters = unicode(text);
+    auto letters = icuText(text);
     return letters.countChar32() >= minimumLength && letters.countChar32() <= maximumLength &&
            allCharacters(letters, isDecimalDigit);
 }
@@ -52,19 +48,16 @@ static bool isDigit(char letter) {
 }
 
 std::string last4(const std::string& text) {
-    auto letters = unicode(text);
-    int32_t start = letters.moveIndex32(letters.length(), -4);
-    return utf8(letters.tempSubString(start));
+    return std::string(lastCharacters(text, 4));
 }
 
 std::string first6(const std::string& text) {
-    auto letters = unicode(text);
-    return utf8(letters.tempSubString(0, letters.moveIndex32(0, 6)));
+    return std::string(firstCharacters(text, 6));
 }
 
 std::string maskAccountNumber(const std::string& number) {
-    int hidden = std::max(0, unicode(number).countChar32() - 4);
-    return std::string(std::size_t(hidden), '*') + last4(number);
+    std::string visible = last4(number);
+    return std::string(characterCount(number) - characterCount(visible), '*') + visible;
 }
 
 bool isValidRoutingNumber(const std::string& text) {
@@ -76,7 +69,7 @@ bool isValidAccountNumber(const std::string& text) {
 
 std::string digits(const std::string& text) {
     icu::UnicodeString kept;
-    allCharacters(unicode(text), [&](UChar32 letter) {
+    allCharacters(icuText(text), [&](UChar32 letter) {
         if (isDecimalDigit(letter)) kept.append(letter);
         return true;
     });
@@ -95,10 +88,8 @@ bool isValidPhoneNumberFormat(const std::string& text) {
 }
 
 bool matches(const std::string& text, const std::string& regex) {
-    UErrorCode status = U_ZERO_ERROR;
-    icu::UnicodeString letters = unicode(text);
-    icu::RegexMatcher matcher(unicode(regex), letters, 0, status);
-    return U_SUCCESS(status) && matcher.find(status) && U_SUCCESS(status);
+    auto compiled = Regex::compile(regex);
+    return compiled && compiled->matches(text);
 }
 
 bool isValidEmail(const std::string& text) {
@@ -121,7 +112,7 @@ bool containsSpecialCharacter(const std::string& text) {
 
 bool isAlphanumeric(const std::string& text) {
     constexpr uint32_t allowed = U_GC_L_MASK | U_GC_M_MASK | U_GC_N_MASK | U_GC_ZS_MASK | U_GC_P_MASK;
-    return allCharacters(unicode(text), [](UChar32 letter) {
+    return allCharacters(icuText(text), [](UChar32 letter) {
         return letter == '\t' || (U_GET_GC_MASK(letter) & allowed) != 0;
     });
 }
@@ -135,11 +126,11 @@ std::vector<TextRange> ranges(const std::string& text, const std::string& words,
     if (text.empty() || words.empty()) return found;
     UErrorCode status = U_ZERO_ERROR;
     auto pattern = icu::RegexPattern::compile(
-        unicode(words), UREGEX_LITERAL | (letterCase == LetterCase::ignored ? UREGEX_CASE_INSENSITIVE : 0),
+        icuText(words), UREGEX_LITERAL | (letterCase == LetterCase::ignored ? UREGEX_CASE_INSENSITIVE : 0),
         status);
     std::unique_ptr<icu::RegexPattern> owned(pattern);
     if (U_FAILURE(status)) return found;
-    icu::UnicodeString letters = unicode(text);
+    icu::UnicodeString letters = icuText(text);
     std::unique_ptr<icu::RegexMatcher> matcher(pattern->matcher(letters, status));
     auto bytes = [&](int32_t index) { return utf8(letters.tempSubString(0, index)).size(); };
     while (matcher->find(status))

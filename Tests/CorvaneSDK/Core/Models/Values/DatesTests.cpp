@@ -1,23 +1,20 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 
 #include <gtest/gtest.h>
-#include <unicode/timezone.h>
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
+#include "Platform/Values/Region.hpp"
 
 namespace corvane {
 
 class DatesTest : public testing::Test {
  protected:
     DatesTest() {
-        icu::TimeZone::adoptDefault(icu::TimeZone::createTimeZone("America/New_York"));
+        region() = {"en_US", "America/New_York"};
         mainQueue().useTestClock(Date::parse("2025-01-31T17:00:00Z")->since1970());  // noon
     }
-    ~DatesTest() override {
-        icu::TimeZone::adoptDefault(icu::TimeZone::createTimeZone("UTC"));
-        restartProcess();
-    }
+    ~DatesTest() override { restartProcess(); }
     static constexpr double minute = 60, hour = 3600, day = 86400;
 };
 

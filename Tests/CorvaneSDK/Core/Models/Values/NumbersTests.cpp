@@ -1,7 +1,8 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 
 #include <gtest/gtest.h>
-#include <unicode/locid.h>
+
+#include "Platform/Values/Region.hpp"
 
 namespace corvane {
 
@@ -20,8 +21,7 @@ TEST(Numbers, MoneyIsWrittenTheSameForEverybody) {
         {0.125_decimal, "$0", "$0.12", "$0.12", "$0.12"},
     };
     for (const char* language : {"en_US", "de_DE"}) {
-        UErrorCode status = U_ZERO_ERROR;
-        icu::Locale::setDefault(icu::Locale(language), status);
+        region().locale = language;
         for (const auto& expected : cases) {
             EXPECT_EQ(NumberFormatter::withDollarSymbol(expected.amount), expected.dollars);
             EXPECT_EQ(NumberFormatter::withDollarSymbolAndCents(expected.amount), expected.cents);
@@ -29,10 +29,9 @@ TEST(Numbers, MoneyIsWrittenTheSameForEverybody) {
             EXPECT_EQ(formattedMoney(expected.amount), expected.money);
         }
     }
-    UErrorCode status = U_ZERO_ERROR;
     EXPECT_EQ(formattedWithoutTrailingZeros(1234.5_decimal, 2), "1.234,5");
     EXPECT_EQ(decimalSeparator(), ",");
-    icu::Locale::setDefault(icu::Locale::getUS(), status);
+    region().locale = "en_US";
     EXPECT_EQ(formattedWithoutTrailingZeros(2.256_decimal, 2), "2.26");
     EXPECT_EQ(nonZeroText(2.5_decimal), "+2.5");
     EXPECT_EQ(nonZeroText(-1), "-1");
