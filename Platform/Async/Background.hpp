@@ -22,14 +22,12 @@ class BackgroundPool {
     std::unique_ptr<State> state;
 };
 
-// auto picture = co_await inBackground([bytes] { return decode(bytes); });
-//
-// The function must own what it uses. What it throws is thrown here.
-template <class Function>
-Async<std::invoke_result_t<Function&>> inBackground(Function function) {
+// Runs the function wherever `post` brings it and hands its result back here. What it throws is thrown here.
+template <class Function, class Post>
+Async<std::invoke_result_t<Function&>> resultOf(Function function, Post post) {
     using T = std::invoke_result_t<Function&>;
-    auto start = [&function](Continuation<T> answer) {
-        process().part<BackgroundPool>().post([function = std::move(function), answer]() mutable {
+    auto start = [&](Continuation<T> answer) {
+        post([function = std::move(function), answer]() mutable {
             try {
                 if constexpr (std::is_void_v<T>) {
                     function();
@@ -43,6 +41,16 @@ Async<std::invoke_result_t<Function&>> inBackground(Function function) {
         });
     };
     co_return co_await withContinuation<T>(start);
+}
+
+// auto picture = co_await inBackground([bytes] { return decode(bytes); });
+//
+// The function must own what it uses.
+template <class Function>
+Async<std::invoke_result_t<Function&>> inBackground(Function function) {
+    return resultOf(std::move(function), [](std::function<void()> work) {
+        process().part<BackgroundPool>().post(std::move(work));
+    });
 }
 
 }  // namespace platform

@@ -22,9 +22,8 @@ enum class Scope {
 // Knows how to make every service and keeps those already made. Callers ask by type:
 //
 //     container().add<AnalyticsService, BaseAnalyticsService>(Scope::application);
-//     container().add<GraphQLAPI>(Scope::signIn, [] { return make<BaseGraphQLAPI>(settings); });
-//     container().add<GraphQLAPI>(Scope::application, "noAuth", [] { return
-//     make<BaseGraphQLAPI>(noAuthSettings); });
+//     container().add<GraphQLAPI>(Scope::signIn, [] { return make<BaseGraphQLAPI>(true); });
+//     container().add<GraphQLAPI>(Scope::application, "noAuth", [] { return make<BaseGraphQLAPI>(false); });
 //
 //     Injected<AnalyticsService> analytics;       // as a class member
 //     Injected<GraphQLAPI> api{"noAuth"};

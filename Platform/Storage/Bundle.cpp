@@ -1,0 +1,107 @@
+#include "Platform/Storage/Bundle.hpp"
+
+#include <plist/plist.h>
+
+#include <cstdlib>
+#include <memory>
+#include <vector>
+
+#include "Platform/Async/Process.hpp"
+#include "Platform/Services/Log.hpp"
+
+namespace platform {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+JSON toJSON(plist_t node) {
+    switch (plist_get_node_type(node)) {
+        case PLIST_BOOLEAN: {
+            uint8_t value = 0;
+            plist_get_bool_val(node, &value);
+            return value != 0;
+        }
+        case PLIST_UINT: {
+            uint64_t value = 0;
+            plist_get_uint_val(node, &value);
+            return static_cast<int64_t>(value);  // negative numbers come as their complement
+        }
+        case PLIST_REAL: {
+            double value = 0;
+            plist_get_real_val(node, &value);
+            return value;
+        }
+        case PLIST_STRING: {
+            uint64_t length = 0;
+            const char* text = plist_get_string_ptr(node, &length);
+            return std::string_view(text, length);
+        }
+        case PLIST_ARRAY: {
+            std::vector<JSON> elements;
+            for (uint32_t i = 0; i < plist_array_get_size(node); i++)
+                elements.push_back(toJSON(plist_array_get_item(node, i)));
+            return JSON::array(std::move(elements));
+        }
+        case PLIST_DICT: {
+            std::vector<std::string> names;
+            std::vector<JSON> values;
+            plist_dict_iter place = nullptr;
+            plist_dict_new_iter(node, &place);
+            char* name = nullptr;
+            for (plist_t value = nullptr; plist_dict_next_item(node, place, &name, &value), value;
+                 value = nullptr) {
+                names.emplace_back(name);
+                values.push_back(toJSON(value));
+                std::free(name);
+            }
+            std::free(place);
+            std::vector<JSON::Field> fields;
+            for (size_t i = 0; i < names.size(); i++) fields.emplace_back(names[i], std::move(values[i]));
+            return JSON::object(std::move(fields));
+        }
+        default:
+            return nullptr;  // dates and data: nobody keeps settings in them
+    }
+}
+
+JSON readInformation(const fs::path& file) {
+    try {
+        auto content = readFile(file);
+        plist_t list = nullptr;
+        plist_from_memory(content.data(), content.size(), &list);
+        std::unique_ptr<void, decltype(&plist_free)> owned(list, &plist_free);
+        if (list) return toJSON(list);
+        logError(file.string() + " is no property list", "Bundle");
+    } catch (const FileError& error) {
+        if (error.reason != FileError::Reason::missing) logError(error.what(), "Bundle");
+    }
+    return nullptr;
+}
+
+fs::path resources() {
+    auto program = fs::read_symlink("/proc/self/exe");
+    for (auto folder = program.parent_path(); folder != folder.parent_path(); folder = folder.parent_path())
+        if (fs::is_directory(folder / "Resources")) return folder / "Resources";
+    return program.parent_path();
+}
+
+}  // namespace
+
+Bundle::Bundle(fs::path path) : folder(std::move(path)), dictionary(readInformation(folder / "Info.plist")) {}
+
+std::optional<fs::path> Bundle::file(std::string_view name) const {
+    auto path = folder / fs::path(name).relative_path();
+    for (const auto& part : path)
+        if (part == "..") return std::nullopt;
+    return fs::is_regular_file(path) ? std::optional(path) : std::nullopt;
+}
+
+const Bundle& mainBundle() {
+    struct Main : Bundle {
+        Main() : Bundle(resources()) {}
+    };
+    return process().part<Main>();
+}
+
+}  // namespace platform

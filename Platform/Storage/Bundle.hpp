@@ -1,0 +1,35 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "Platform/Storage/Files.hpp"
+#include "Platform/Values/JSON.hpp"
+
+namespace platform {
+
+// A folder that a program brings along: pictures, fonts and texts, described by an information dictionary in
+// "Info.plist". A value of the wrong type reads as a missing one:
+//
+//     mainBundle().information()["CFBundleShortVersionString"].string().value_or("")
+class Bundle {
+ public:
+    explicit Bundle(std::filesystem::path folder);
+
+    const JSON& information() const { return dictionary; }
+    std::string identifier() const { return dictionary["CFBundleIdentifier"].string().value_or(""); }
+
+    // Where the file of this name lies, if the bundle has it.
+    std::optional<std::filesystem::path> file(std::string_view name) const;
+
+ private:
+    std::filesystem::path folder;
+    JSON dictionary;
+};
+
+// The folder "Resources" beside the running program or beside a folder that holds it.
+const Bundle& mainBundle();
+
+}  // namespace platform

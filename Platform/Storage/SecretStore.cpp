@@ -1,0 +1,124 @@
+#include "Platform/Storage/SecretStore.hpp"
+
+#include <libsecret/secret.h>
+
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Services/Log.hpp"
+
+namespace platform {
+
+namespace {
+
+using Secrets = std::map<std::string, std::string>;
+
+const SecretSchema schema = {"platform.Secret",
+                             SECRET_SCHEMA_NONE,
+                             {{"owner", SECRET_SCHEMA_ATTRIBUTE_STRING},
+                              {"key", SECRET_SCHEMA_ATTRIBUTE_STRING},
+                              {nullptr, SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+
+void check(GError* error) {
+    if (!error) return;
+    SecretStoreError failure(error->message);
+    g_error_free(error);
+    throw failure;
+}
+
+Secrets readAll(const std::string& owner) {
+    GError* error = nullptr;
+    auto how = SECRET_SEARCH_ALL | SECRET_SEARCH_UNLOCK | SECRET_SEARCH_LOAD_SECRETS;
+    GList* items = secret_password_search_sync(&schema, static_cast<SecretSearchFlags>(how), nullptr, &error,
+                                               "owner", owner.c_str(), nullptr);
+    check(error);
+
+    Secrets secrets;
+    for (GList* item = items; item; item = item->next) {
+        auto* found = SECRET_RETRIEVABLE(item->data);
+        GHashTable* attributes = secret_retrievable_get_attributes(found);
+        auto* key = static_cast<const char*>(g_hash_table_lookup(attributes, "key"));
+        if (SecretValue* value = secret_retrievable_retrieve_secret_sync(found, nullptr, nullptr)) {
+            if (const char* text = secret_value_get_text(value)) secrets[key] = text;
+            secret_value_unref(value);
+        }
+        g_hash_table_unref(attributes);
+    }
+    g_list_free_full(items, g_object_unref);
+    return secrets;
+}
+
+void store(const std::string& owner, const std::string& key, const std::string& value) {
+    GError* error = nullptr;
+    bool stored = secret_password_store_sync(&schema, SECRET_COLLECTION_DEFAULT, (owner + " " + key).c_str(),
+                                             value.c_str(), nullptr, &error, "owner", owner.c_str(), "key",
+                                             key.c_str(), nullptr);
+    check(error);
+    if (!stored) throw SecretStoreError("not a text that can be stored");
+}
+
+void clear(const std::string& owner, const std::string& key) {
+    GError* error = nullptr;
+    secret_password_clear_sync(&schema, nullptr, &error, "owner", owner.c_str(), "key", key.c_str(), nullptr);
+    check(error);
+}
+
+std::optional<std::string> find(const Secrets& secrets, const std::string& key) {
+    auto found = secrets.find(key);
+    return found == secrets.end() ? std::nullopt : std::optional(found->second);
+}
+
+void put(Secrets& secrets, const std::string& key, const std::optional<std::string>& value) {
+    if (value)
+        secrets[key] = *value;
+    else
+        secrets.erase(key);
+}
+
+}  // namespace
+
+SecretStore::SecretStore(std::string name) : owner(std::move(name)) {
+    try {
+        *secrets = readAll(owner);
+        serviceRuns = true;
+    } catch (const SecretStoreError& error) {
+        logError(std::string("Secrets are kept until the program ends: ") + error.what(), "Keychain");
+    }
+}
+
+std::optional<std::string> SecretStore::get(const std::string& key) const {
+    return find(*secrets, key);
+}
+
+void SecretStore::set(const std::string& key, const std::string& value, Failed failed) {
+    change(key, value, std::move(failed));
+}
+
+void SecretStore::remove(const std::string& key, Failed failed) {
+    change(key, std::nullopt, std::move(failed));
+}
+
+void SecretStore::change(const std::string& key, std::optional<std::string> value, Failed failed) {
+    auto old = get(key);
+    put(*secrets, key, value);
+    if (!serviceRuns) return;
+
+    auto takeBack = [=, held = std::weak_ptr(secrets)](const SecretStoreError& error) {
+        auto secrets = held.lock();
+        if (secrets && find(*secrets, key) == value) put(*secrets, key, old);
+        if (failed)
+            failed(error);
+        else
+            logError("The secret service refused \"" + key + "\": " + error.what(), "Keychain");
+    };
+    writes.post([owner = owner, key, value, takeBack] {
+        try {
+            if (value)
+                store(owner, key, *value);
+            else
+                clear(owner, key);
+        } catch (const SecretStoreError& error) {
+            mainQueue().post([takeBack, error] { takeBack(error); });
+        }
+    });
+}
+
+}  // namespace platform

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "Platform/Async/Publisher.hpp"
+#include "Platform/Async/SerialWork.hpp"
+#include "Platform/Values/JSON.hpp"
+
+namespace platform {
+
+// Settings that outlive the program, in one file that only its owner may read. No place for secrets.
+// Whoever writes a key, all who read or follow it see the new value at once.
+class UserDefaults {
+ public:
+    // A file that can't be read is put aside and reported, and the settings start empty.
+    explicit UserDefaults(std::filesystem::path file);
+    ~UserDefaults();  // what was set is on disk
+
+    const JSON& value(const std::string& key) const;  // null when it was never set
+    bool boolean(const std::string& key, bool otherwise = false) const;
+    std::optional<std::string> string(const std::string& key) const;
+
+    void set(const std::string& key, JSON value);
+    void remove(const std::string& key) { set(key, nullptr); }
+
+    // The current value at once, then each new one; null when there is none.
+    Publisher<JSON> publisher(const std::string& key) { return values[key]; }
+
+ private:
+    void read();
+    void write();
+
+    std::filesystem::path file;
+    std::map<std::string, CurrentValueSubject<JSON>> values;
+    SerialWork writes;
+    AnyCancellable writeAfterThisTurn;
+};
+
+// The settings of this program.
+UserDefaults& userDefaults();
+
+}  // namespace platform
