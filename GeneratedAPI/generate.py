@@ -75,8 +75,17 @@ def case_name(raw):
     return name + "_" if name in KEYWORDS else name
 
 
-def singular(name):
-    return name[:-3] + "y" if name.endswith("ies") else name[:-1] if name.endswith("s") else name
+def view_name(key, shape):
+    """The elements of a list are named in the singular: categories are each a Category."""
+    if shape.list and key.endswith("ies"):
+        key = key[:-3] + "y"
+    elif shape.list and key.endswith("s"):
+        key = key[:-1]
+    return type_name(key)
+
+
+def response_key(field):
+    return (field.alias or field.name).value
 
 
 def quoted(text):
@@ -307,45 +316,48 @@ class Generator:
     def view(self, name, path, type_on, selection_set, indent, source):
         """A class for what one selection reads. One that spreads a fragment inherits the fragment's view; one that
         selects nothing else is just another name for it."""
-        space = "    " * indent
-        spreads = [s.name.value for s in selection_set.selections if isinstance(s, ast.FragmentSpread)]
         own = OrderedDict()
+        spreads = []
         for selection in selection_set.selections:
-            if isinstance(selection, ast.Field) and selection.name.value != "__typename":
-                own.setdefault((selection.alias or selection.name).value, selection)
+            if isinstance(selection, ast.FragmentSpread):
+                spreads.append(selection.name.value)
+            elif selection.name.value != "__typename":
+                own.setdefault(response_key(selection), selection)
         if len(spreads) > 1:
             fail(path, "a selection can spread one fragment only")
         if spreads and not own:
-            return f"{space}using {name} = {spreads[0]};\n"
+            return f"{'    ' * indent}using {name} = {spreads[0]};\n"
+
         nested, accessors, names = [], [], {"data", "selection", "fragment", name}
         for key, selection in own.items():
             shape = Shape(self.sources.fields(type_on)[selection.name.value].type)
             if selection.selection_set:
-                nested_name = self.declare(type_name(singular(key) if shape.list else key), names)
-                nested.append(
-                    self.view(nested_name, f"{path}::{nested_name}", shape.name, selection.selection_set, indent + 1, source)
-                )
-                value = local = shape.listed(nested_name)
-                value = shape.listed(f"{path}::{nested_name}")
+                object_name = self.declare(view_name(key, shape), names)
+                object_path = f"{path}::{object_name}"
+                nested.append(self.view(object_name, object_path, shape.name, selection.selection_set, indent + 1, source))
+                value = shape.listed(object_name)
             else:
-                value = local = self.value_type(shape)
+                value = self.value_type(shape)
             if not shape.required:
-                value, local = f"std::optional<{value}>", f"std::optional<{local}>"
+                value = f"std::optional<{value}>"
             accessor = self.declare(member_name(key), names)
-            accessors.append(f"{space}    {local} {accessor}() const;\n")
-            source.append(f'{value} {path}::{accessor}() const {{ return read<{local}>("{key}"); }}\n')
+            accessors.append(f"{value} {accessor}() const;")
+            source.append(f'auto {path}::{accessor}() const -> {value} {{ return read<{value}>("{key}"); }}\n')
+
+        table = path.replace("::", "_") + "_fields"
         fields = "".join(f"    {field},\n" for _, field in sorted(self.selected(path, type_on, selection_set).items()))
+        typed = any(isinstance(s, ast.Field) and s.name.value == "__typename" for s in selection_set.selections)
         source.append(
-            f"static constexpr Selection::Field {path.replace('::', '_')}_fields[] = {{\n{fields}}};\n"
-            f'constinit const Selection {path}::selection{{"{type_on}", {path.replace("::", "_")}_fields}};\n\n'
+            f"static constexpr Selection::Field {table}[] = {{\n{fields}}};\n"
+            f'constinit const Selection {path}::selection{{"{type_on if typed else ""}", {table}}};\n\n'
         )
         base = spreads[0] if spreads else "View"
-        return (
-            f"{space}class {name} : public {base} {{\n{space} public:\n{space}    using {base}::{base};\n"
-            f"{''.join(nested)}{''.join(accessors)}{space}    static const Selection selection;\n"
-            + (f"{space}    static const Fragment fragment;\n" if path in self.sources.fragments else "")
-            + f"{space}}};\n"
-        )
+        members = [f"using {base}::{base};"], accessors, ["static const Selection selection;"]
+        if path in self.sources.fragments:
+            members[2].append("static const Fragment fragment;")
+        first, middle, last = ("".join(f"{'    ' * (indent + 1)}{line}\n" for line in lines) for lines in members)
+        space = "    " * indent
+        return f"{space}class {name} : public {base} {{\n{space} public:\n{first}{''.join(nested)}{middle}{last}{space}}};\n"
 
     def selected(self, path, type_on, selection_set):
         """Response key to table entry, those of the spread fragment included."""
@@ -358,16 +370,15 @@ class Generator:
                     fail(path, f"selects what {name} selects too")
                 table.update(inherited)
                 continue
-            field = selection.name.value
+            field, key = selection.name.value, response_key(selection)
             if field == "__typename":
                 continue
-            key = (selection.alias or selection.name).value
             shape = Shape(self.sources.fields(type_on)[field].type)
             kind = "enumeration" if shape.name in self.enums else SCALARS.get(shape.name, (None, "object"))[1]
             flags = ", ".join(str(f).lower() for f in (shape.required, shape.list, shape.element_required))
             entry = f'{{"{key}", "{field}", Selection::Kind::{kind}, {flags}'
             if selection.selection_set:
-                entry += f", &{path}::{type_name(singular(key) if shape.list else key)}::selection"
+                entry += f", &{path}::{view_name(key, shape)}::selection"
             table[key] = entry + "}"
         return table
 
@@ -435,11 +446,37 @@ class Generator:
         files = {"query": "Queries.cpp", "mutation": "Mutations.cpp", "subscription": "Subscriptions.cpp"}
         for kind, source in sources.items():
             self.source(files[kind], "GeneratedAPI/Operations.hpp", "".join(source))
-        self.source(
+        self.write_schema(listed)
+
+    def write_schema(self, operations):
+        """What a server looks up: all operations, and the types that variables can have."""
+        source, types = [], []
+        kinds = (ast.EnumTypeDefinition, ast.InputObjectTypeDefinition)
+        for definition in sorted(self.sources.of_kind(kinds), key=lambda d: d.name.value):
+            name = definition.name.value
+            is_enum = isinstance(definition, ast.EnumTypeDefinition)
+            if is_enum:
+                members = [(value.name.value, "") for value in definition.values]
+            else:
+                members = [
+                    (field.name.value, written(field.type).rstrip("!" if field.default_value else ""))
+                    for field in definition.fields
+                ]
+            listed = ", ".join(f'{{"{member}", "{type_of}"}}' for member, type_of in members)
+            source.append(f"static constexpr Operation::Variable {type_name(name)}_members[] = {{{listed}}};\n")
+            types.append(f'        {{"{name}", {str(is_enum).lower()}, {type_name(name)}_members}},\n')
+        for result, function, entries in (
+            ("SchemaType", "allTypes", types),
+            ("Operation* const", "allOperations", operations),
+        ):
+            source.append(
+                f"\nstd::span<const {result}> {function}() {{\n    static constexpr const {result} all[] = {{\n"
+                f"{''.join(entries)}    }};\n    return all;\n}}\n"
+            )
+        self.write(
             "Schema.cpp",
-            "GeneratedAPI/Operations.hpp",
-            "std::span<const Operation* const> allOperations() {\n"
-            f"    static constexpr const Operation* operations[] = {{\n{''.join(listed)}    }};\n    return operations;\n}}\n",
+            '#include "GeneratedAPI/Runtime/Schema.hpp"\n\n#include "GeneratedAPI/Operations.hpp"\n\n'
+            f"namespace GraphSchema {{\n\n{''.join(source)}\n}}  // namespace GraphSchema\n",
         )
 
 

@@ -47,8 +47,6 @@ struct Operation {
     std::string text() const;  // as it is sent: the document and a line for each fragment
 };
 
-std::span<const Operation* const> allOperations();
-
 JSON request(const Operation&, const JSON& variables);
 
 template <class O>

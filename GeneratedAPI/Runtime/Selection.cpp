@@ -118,7 +118,7 @@ void check(const JSON& answer, const Selection& selection) {
 JSON select(const JSON& entity, const Selection& selection) {
     std::vector<JSON::Field> members;
     members.reserve(selection.fields.size() + 1);
-    members.emplace_back("__typename", selection.typeName);
+    if (!selection.typeName.empty()) members.emplace_back("__typename", selection.typeName);
     for (const Selection::Field& field : selection.fields) {
         const JSON* value = entity.find(field.key);
         members.emplace_back(field.key, selectValue(value ? *value : entity[field.name], field));

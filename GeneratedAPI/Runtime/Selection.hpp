@@ -36,7 +36,7 @@ struct Selection {
         const Selection* object = nullptr;
     };
 
-    std::string_view typeName;
+    std::string_view typeName;      // empty where the document doesn't ask for it
     std::span<const Field> fields;  // ascending by key
 };
 

@@ -7,8 +7,9 @@
 using namespace GraphSchema;
 
 TEST(OperationTest, SendsTheDocumentWithEveryFragmentItReaches) {
-    EXPECT_EQ(PreloadGetGroupInvitesQuery::operation.text(),
-              R"(query PreloadGetGroupInvites($user_id: uuid!) { social_invites( order_by: { created_at: desc } where: { type: { _eq: GROUP }, invited_friend_id: { _eq: $user_id } } ) { __typename ...GroupInviteFragment } }
+    EXPECT_EQ(
+        PreloadGetGroupInvitesQuery::operation.text(),
+        R"(query PreloadGetGroupInvites($user_id: uuid!) { social_invites( order_by: { created_at: desc } where: { type: { _eq: GROUP }, invited_friend_id: { _eq: $user_id } } ) { __typename ...GroupInviteFragment } }
 fragment GroupFragment on social_groups { __typename id name avatar_url public owner_user { __typename ...PublicUser } members { __typename user { __typename ...PublicUser } } public }
 fragment GroupInviteFragment on social_invites { __typename id inviting_user { __typename ...PublicUser } invited_user { __typename ...PublicUser } group { __typename ...GroupFragment } }
 fragment PublicUser on users { __typename id username avatar_url loyalty_points })");
