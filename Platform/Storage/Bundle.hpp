@@ -21,6 +21,7 @@ class Bundle {
     const JSON& information() const { return dictionary; }
     std::string identifier() const { return dictionary["CFBundleIdentifier"].string().value_or(""); }
 
+    const std::filesystem::path& path() const { return folder; }
     // Where the file of this name lies, if the bundle has it.
     std::optional<std::filesystem::path> file(std::string_view name) const;
 
