@@ -1,0 +1,20 @@
+#include "Platform/Values/Result.hpp"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+
+using namespace platform;
+
+TEST(ResultTest, HoldsAValueOrThrowsTheError) {
+    using Attempt = Result<std::unique_ptr<int>, std::runtime_error>;
+    Attempt good = std::make_unique<int>(7);
+    ASSERT_TRUE(good);
+    EXPECT_EQ(*std::move(good).value(), 7);
+    Attempt bad = std::runtime_error("no");
+    EXPECT_FALSE(bad);
+    EXPECT_STREQ(bad.error().what(), "no");
+    EXPECT_THROW(bad.value(), std::runtime_error);
+}
