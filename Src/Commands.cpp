@@ -1,0 +1,136 @@
+#include "Src/ScriptReader.hpp"
+
+#include <cstdlib>
+
+#include "Platform/Async/Random.hpp"
+#include "Platform/Services/Log.hpp"
+#include "Src/Engine.hpp"
+#include "Src/Files.hpp"
+#include "Src/Host.hpp"
+#include "Src/SrcPSDL/FileUtils.hpp"
+#include "Src/SrcPSDL/ScreenKeyboard.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+
+using namespace platform;
+
+namespace {
+constexpr std::int32_t theApp = 2001;
+constexpr std::int32_t showKeyboard = 9200;
+constexpr const char* settings = "SaveData/qvgames.ini";
+
+Color colour(std::int32_t argb) {
+    return Color(std::uint32_t(argb) & 0xFFFFFF, (std::uint32_t(argb) >> 24) / 255.0);
+}
+}  // namespace
+
+// --- Where the script goes ---
+
+void COMMAND_startRoom(std::int32_t room) {
+    NewCurrentRoom(room);
+    ProcessRoomChange(engine().currentRoom);
+}
+
+void COMMAND_run(std::int32_t script) {
+    engine().interpreter.call(script);
+}
+
+// --- The world outside the script ---
+
+void COMMAND_kludge(std::int32_t receiver, std::int32_t code, std::int32_t index, std::int32_t arg1,
+                    std::int32_t arg2) {
+    if (receiver != theApp) return;
+    SendKludge2001Event(code, index, arg1, arg2);
+    if (code == showKeyboard) PK_ShowScreenKeyboard();
+}
+
+// The app never answers a script.
+std::int32_t FUNCTION_kludge(std::int32_t, std::int32_t) {
+    return 0;
+}
+
+std::int32_t FUNCTION_random(std::int32_t limit) {
+    if (limit < 1) throw std::domain_error("random needs a number above 0");
+    return std::int32_t(randomSource().below(std::uint64_t(limit)));
+}
+
+void COMMAND_screenshot() {
+    const char* name = "Screenshot.png";
+    try {
+        PG_SavePicture(GetDocumentsPath(name));
+        FileUtils_ShareImage(name);
+    } catch (const std::exception& problem) {
+        logError(std::string("No screenshot: ") + problem.what(), "Game");
+    }
+}
+
+void COMMAND_remember(std::string section, std::string key, std::int32_t value) {
+    PN_WritePrivateProfileString(section, key, std::to_string(value), settings);
+}
+
+std::int32_t FUNCTION_remembered(std::string section, std::string key) {
+    return std::atoi(PN_GetPrivateProfileString(section, key, "0", settings).c_str());
+}
+
+void COMMAND_rename(std::string from, std::string to) {
+    PF_Rename(from, to);
+}
+void COMMAND_remove(std::string path) {
+    PF_Remove(path);
+}
+
+// --- What the player sees ---
+
+void COMMAND_rectangle(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height,
+                       std::int32_t argb) {
+    engine().canvas.fill(Path::rectangle({double(x), double(y), double(width), double(height)}),
+                         colour(argb));
+}
+
+void COMMAND_circle(std::int32_t x, std::int32_t y, std::int32_t radius, std::int32_t argb) {
+    engine().canvas.fill(Path::circle({double(x - radius), double(y - radius), 2.0 * radius, 2.0 * radius}),
+                         colour(argb));
+}
+
+// The place is the text's middle.
+void COMMAND_text(std::int32_t x, std::int32_t y, std::int32_t size, std::int32_t argb, std::string text) {
+    auto paragraph =
+        Paragraph::shape({{.text = text}}, {.font = {.family = "Marvin-Round", .size = double(size)}});
+    engine().canvas.text(paragraph, {x - paragraph->size().width / 2, y - paragraph->size().height / 2},
+                         colour(argb));
+}
+
+void COMMAND_picture(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height,
+                     std::string name) {
+    auto picture = Picture::named(name);
+    if (!picture) throw std::invalid_argument("there is no picture \"" + name + "\"");
+    engine().canvas.picture(picture, {double(x), double(y), double(width), double(height)});
+}
+
+const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
+    static const std::map<std::string, CallReader<void>, std::less<>> all{
+        {"start", callOf(COMMAND_startRoom)},
+        {"run", callOf(COMMAND_run)},
+        {"tell", callOf(COMMAND_kludge)},
+        {"menu", callOf(ShowMobileMenu)},
+        {"quit", callOf(PS_Quit)},
+        {"screenshot", callOf(COMMAND_screenshot)},
+        {"remember", callOf(COMMAND_remember)},
+        {"rename", callOf(COMMAND_rename)},
+        {"remove", callOf(COMMAND_remove)},
+        {"rectangle", callOf(COMMAND_rectangle)},
+        {"circle", callOf(COMMAND_circle)},
+        {"text", callOf(COMMAND_text)},
+        {"picture", callOf(COMMAND_picture)},
+    };
+    return all;
+}
+
+const std::map<std::string, CallReader<std::int32_t>, std::less<>>& ScriptFunctions() {
+    static const std::map<std::string, CallReader<std::int32_t>, std::less<>> all{
+        {"ask", callOf(FUNCTION_kludge)},
+        {"key", callOf(PK_NextKey)},
+        {"random", callOf(FUNCTION_random)},
+        {"remembered", callOf(FUNCTION_remembered)},
+    };
+    return all;
+}

@@ -1,0 +1,82 @@
+#include "Src/Engine.hpp"
+
+#include <utility>
+
+#include "Platform/Async/Process.hpp"
+#include "Src/FrameClock.hpp"
+#include "Src/Host.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+
+using namespace platform;
+
+namespace {
+
+constexpr std::size_t quitScript = 40;  // of the script variables
+constexpr std::size_t mostKeys = 64;
+
+Canvas emptyCanvas() {
+    return Canvas({{}, PG_GameFrame.size()});
+}
+
+struct OpenWindow {
+    explicit OpenWindow(bool visible) { PG_Open(visible); }
+    ~OpenWindow() { PG_Close(); }
+};
+
+void RunFrame() {
+    Engine& game = engine();
+    game.interpreter.runFrame();
+    game.picture = std::exchange(game.canvas, emptyCanvas()).finish();
+    PG_Show(game.picture);
+}
+
+}  // namespace
+
+Engine::Engine() : canvas(emptyCanvas()) {}
+Engine& engine() {
+    return process().part<Engine>();
+}
+
+ScriptVariables& QuobbVariables() {
+    return engine().variables;
+}
+
+void PlayGame(const GameOptions& options) {
+    Engine& game = engine();
+    game = {};
+    game.folder = options.folder;
+    game.interpreter.load(ReadScript(options.folder / "Diamondel.game"));
+    OpenWindow window(options.visible);
+    InitializeOverlay();
+
+    for (FrameClock clock; !game.quitting; clock.awaitFrame()) {
+        PG_PumpEvents();
+        RunFrame();
+    }
+    if (std::int32_t farewell = game.variables[quitScript]) {
+        game.interpreter.enter(farewell);
+        RunFrame();
+    }
+}
+
+void PK_QueueKey(std::int32_t key) {
+    if (engine().keys.size() < mostKeys) engine().keys.push_back(key);
+}
+
+std::int32_t PK_NextKey() {
+    auto& keys = engine().keys;
+    if (keys.empty()) return 0;
+    std::int32_t last = keys.back();
+    keys.pop_back();
+    return last;
+}
+
+void NewCurrentRoom(std::int32_t room) {
+    engine().interpreter.enter(room);
+    engine().currentRoom = room;
+}
+
+void PS_Quit() {
+    engine().quitting = true;
+    engine().interpreter.wait();
+}

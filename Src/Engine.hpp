@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <vector>
+
+#include "Platform/UI/Drawing/Canvas.hpp"
+#include "Src/Interpreter.hpp"
+
+struct GameOptions {
+    // Holds the script "Diamondel.game" and the settings that the game starts with.
+    std::filesystem::path folder;
+    // Without a window the game runs the same way, and pictures of it can still be taken.
+    bool visible = true;
+};
+
+// Plays until the player quits. Time is the main queue's: where a test turns the clock, an evening passes at
+// once. Throws ScriptError when the script does what it must not.
+void PlayGame(const GameOptions& options);
+
+// 32-bit integers that scripts, the engine and whoever watches the game share. Some have a fixed meaning:
+// 2 is the time between two frames in sixtieths of a second, 40 the script that runs when the player quits.
+using ScriptVariables = std::array<std::int32_t, 512>;
+ScriptVariables& QuobbVariables();
+
+// The keys that wait for the script. It reads the last one first; what comes when 64 are waiting is dropped.
+void PK_QueueKey(std::int32_t key);
+// 0 when none is waiting.
+std::int32_t PK_NextKey();
+
+void NewCurrentRoom(std::int32_t room);
+
+// Resume or quit. Returns when the player has chosen; the app around the game goes on meanwhile.
+void ShowMobileMenu();
+bool IsMobileMenuOpen();
+
+void PS_Quit();
+
+// All that one run of the game knows; the next run starts with a new one.
+struct Engine {
+    std::filesystem::path folder;
+    ScriptVariables variables{};
+    std::vector<std::int32_t> keys;
+    std::int32_t currentRoom = 0;
+    bool mobileMenuOpen = false;
+    bool quitting = false;
+    Interpreter interpreter;
+    platform::Canvas canvas;        // where the script draws the next frame
+    platform::DisplayList picture;  // the last frame that is complete
+
+    Engine();
+};
+Engine& engine();

@@ -1,0 +1,79 @@
+#include "Src/Files.hpp"
+
+#include <algorithm>
+#include <filesystem>
+#include <utility>
+#include <vector>
+
+#include "Src/SrcPSDL/FileUtils.hpp"
+
+namespace {
+
+std::string withSlashes(std::string path) {
+    std::replace(path.begin(), path.end(), '\\', '/');
+    return path;
+}
+
+using Lines = std::vector<std::string>;
+
+Lines readLines(const std::string& path) {
+    Lines lines;
+    File file = OpenRWFromDocuments(path, "r");
+    if (!file) return lines;
+    std::string line;
+    for (int c; (c = std::fgetc(file.get())) != EOF;) {
+        if (c == '\n') {
+            lines.push_back(std::exchange(line, ""));
+        } else if (c != '\r') {
+            line += static_cast<char>(c);
+        }
+    }
+    if (!line.empty()) lines.push_back(line);
+    return lines;
+}
+
+auto beginsWith(std::string start) {
+    return [start = std::move(start)](const std::string& line) { return line.starts_with(start); };
+}
+
+}  // namespace
+
+bool PF_Rename(const std::string& from, const std::string& to) {
+    return FileUtils_RenameFile(withSlashes(from), withSlashes(to));
+}
+
+bool PF_Remove(const std::string& path) {
+    return FileUtils_RemoveFile(withSlashes(path));
+}
+
+bool PM_MakeDirectory(const std::string& pathOfFile) {
+    return FileUtils_CreateDirectory(std::filesystem::path(withSlashes(pathOfFile)).parent_path());
+}
+
+std::string PN_GetPrivateProfileString(const std::string& section, const std::string& key,
+                                       const std::string& otherwise, const std::string& file) {
+    const Lines lines = readLines(file);
+    auto start = std::find(lines.begin(), lines.end(), "[" + section + "]");
+    if (start == lines.end()) return otherwise;
+    auto end = std::find_if(++start, lines.end(), beginsWith("["));
+    auto found = std::find_if(start, end, beginsWith(key + "="));
+    return found == end ? otherwise : found->substr(key.size() + 1);
+}
+
+bool PN_WritePrivateProfileString(const std::string& section, const std::string& key,
+                                  const std::string& value, const std::string& file) {
+    Lines lines = readLines(file);
+    std::string title = "[" + section + "]", entry = key + "=" + value;
+    auto start = std::find(lines.begin(), lines.end(), title);
+    if (start == lines.end()) start = lines.insert(start, title);
+    auto end = std::find_if(++start, lines.end(), beginsWith("["));
+    auto found = std::find_if(start, end, beginsWith(key + "="));
+    if (found == end) {
+        lines.insert(end, entry);
+    } else {
+        *found = entry;
+    }
+    std::string content;
+    for (const std::string& line : lines) content += line + "\n";
+    return PM_MakeDirectory(file) && FileUtils_CreateFile(file, content);
+}

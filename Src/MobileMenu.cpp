@@ -1,0 +1,59 @@
+#include "Src/Engine.hpp"
+#include "Src/FrameClock.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+
+using namespace platform;
+
+namespace {
+
+constexpr Rect resumeButton{220, 205, 200, 50}, quitButton{220, 270, 200, 50};
+
+void drawText(Canvas& canvas, const std::string& text, double size, const Rect& room) {
+    auto paragraph = Paragraph::shape({{.text = text}}, {.font = {.family = "Marvin-Round", .size = size}});
+    canvas.text(paragraph, room.origin() + Alignment::center.place(paragraph->size(), room.size()),
+                Color::white);
+}
+
+DisplayList menuOver(DisplayList game) {
+    constexpr Rect panel{190, 120, 260, 225};
+    Canvas canvas({{}, PG_GameFrame.size()});
+    canvas.fill(Path::rectangle({{}, PG_GameFrame.size()}), Color(0x060B1E, 0.6));
+    canvas.fill(Path::roundedRectangle(panel, 18), Color(0x16244F));
+    canvas.stroke(Path::roundedRectangle(panel, 18), Color(0xFFFFFF, 0.25), {.width = 2});
+    drawText(canvas, "Time out", 30, {panel.x, panel.y + 15, panel.width, 55});
+    canvas.fill(Path::capsule(resumeButton), Color(0x2E9E5B));
+    drawText(canvas, "Resume", 22, resumeButton);
+    canvas.fill(Path::capsule(quitButton), Color(0xB8403A));
+    drawText(canvas, "Quit", 22, quitButton);
+    for (auto& item : canvas.finish().items) game.items.push_back(std::move(item));
+    return game;
+}
+
+// While it lives the menu counts as open. Keys that were typed before or left over aren't meant for the other
+// side.
+struct OpenMenu {
+    OpenMenu() { change(true); }
+    ~OpenMenu() { change(false); }
+    void change(bool open) {
+        engine().mobileMenuOpen = open;
+        engine().keys.clear();
+    }
+};
+
+}  // namespace
+
+void ShowMobileMenu() {
+    OpenMenu open;
+    const DisplayList picture = menuOver(engine().picture);
+    for (FrameClock clock; !engine().quitting; clock.awaitFrame()) {
+        auto click = PG_PumpEvents();
+        std::int32_t key = PK_NextKey();
+        if (key == '\r' || key == '\x1b' || (click && resumeButton.contains(*click))) return;
+        if (key == 'q' || (click && quitButton.contains(*click))) PS_Quit();
+        PG_Show(picture);
+    }
+}
+
+bool IsMobileMenuOpen() {
+    return engine().mobileMenuOpen;
+}

@@ -1,0 +1,152 @@
+#include "Src/SrcPSDL/Window.hpp"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "Platform/Async/Process.hpp"
+#include "Platform/UI/Drawing/Surface.hpp"
+#include "Src/Engine.hpp"
+
+using namespace platform;
+
+namespace {
+
+struct Release {
+    void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+    void operator()(SDL_Renderer* renderer) const { SDL_DestroyRenderer(renderer); }
+    void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+
+template <class Thing>
+std::unique_ptr<Thing, Release> made(Thing* thing) {
+    if (!thing) throw std::runtime_error(SDL_GetError());
+    return std::unique_ptr<Thing, Release>(thing);
+}
+
+struct Video {
+    explicit Video(bool visible) {
+        if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+    }
+    ~Video() {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    }
+};
+
+int largestZoom() {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
+    return std::max(1, std::min(room.w / int(PG_WindowSize.width), room.h / int(PG_WindowSize.height)));
+}
+
+// Members go in reverse order: the overlay first, the connection to the display last.
+struct GameWindow {
+    explicit GameWindow(bool visible)
+        : visible(visible),
+          video(visible),
+          zoom(largestZoom()),
+          window(
+              made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    int(PG_WindowSize.width) * zoom, int(PG_WindowSize.height) * zoom, 0))),
+          renderer(made(SDL_CreateRenderer(window.get(), -1,
+                                           visible ? SDL_RENDERER_PRESENTVSYNC : SDL_RENDERER_SOFTWARE))),
+          game(PG_GameFrame.size(), zoom),
+          texture(made(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                         game.width(), game.height()))) {
+        SDL_RenderSetLogicalSize(renderer.get(), int(PG_WindowSize.width), int(PG_WindowSize.height));
+    }
+
+    void paint() {
+        for (const Rect& changed : game.show(picture)) {
+            SDL_Rect part{int(changed.x), int(changed.y), int(changed.width), int(changed.height)};
+            const char* pixels =
+                reinterpret_cast<const char*>(game.pixels()) + part.y * game.stride() + part.x * 4;
+            SDL_UpdateTexture(texture.get(), &part, pixels, game.stride());
+        }
+        SDL_SetRenderDrawColor(renderer.get(), 0, 0, 0, 255);
+        SDL_RenderClear(renderer.get());
+        SDL_Rect frame{int(PG_GameFrame.x), int(PG_GameFrame.y), int(PG_GameFrame.width),
+                       int(PG_GameFrame.height)};
+        SDL_RenderCopy(renderer.get(), texture.get(), nullptr, &frame);
+        if (overlay) overlay->draw(renderer.get());
+    }
+
+    bool visible;
+    Video video;
+    int zoom;
+    std::unique_ptr<SDL_Window, Release> window;
+    std::unique_ptr<SDL_Renderer, Release> renderer;
+    Surface game;
+    std::unique_ptr<SDL_Texture, Release> texture;
+    DisplayList picture;
+    std::shared_ptr<GameOverlay> overlay;
+};
+
+std::unique_ptr<GameWindow>& openWindow() {
+    return process().part<std::unique_ptr<GameWindow>>();
+}
+
+}  // namespace
+
+void PG_Open(bool visible) {
+    openWindow() = std::make_unique<GameWindow>(visible);
+}
+void PG_Close() {
+    openWindow().reset();
+}
+SDL_Window* PG_Window() {
+    return openWindow() ? openWindow()->window.get() : nullptr;
+}
+SDL_Renderer* PG_Renderer() {
+    return openWindow() ? openWindow()->renderer.get() : nullptr;
+}
+int PG_Zoom() {
+    return openWindow() ? openWindow()->zoom : 1;
+}
+
+void PG_SetOverlay(std::shared_ptr<GameOverlay> overlay) {
+    if (openWindow()) openWindow()->overlay = std::move(overlay);
+}
+
+void PG_Show(DisplayList picture) {
+    GameWindow& window = *openWindow();
+    window.picture = std::move(picture);
+    if (!window.visible) return;
+    window.paint();
+    SDL_RenderPresent(window.renderer.get());
+}
+
+void PG_SavePicture(const std::filesystem::path& png) {
+    GameWindow& window = *openWindow();
+    window.paint();
+    auto picture = made(SDL_CreateRGBSurfaceWithFormat(0, int(PG_WindowSize.width) * window.zoom,
+                                                       int(PG_WindowSize.height) * window.zoom, 32,
+                                                       SDL_PIXELFORMAT_ARGB8888));
+    if (SDL_RenderReadPixels(window.renderer.get(), nullptr, picture->format->format, picture->pixels,
+                             picture->pitch) != 0 ||
+        IMG_SavePNG(picture.get(), png.c_str()) != 0) {
+        throw std::runtime_error(SDL_GetError());
+    }
+}
+
+std::optional<Point> PG_PumpEvents() {
+    std::optional<Point> click;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        auto& overlay = openWindow()->overlay;
+        if (overlay && overlay->take(event)) continue;
+        if (event.type == SDL_QUIT) {
+            PS_Quit();
+        } else if (event.type == SDL_KEYDOWN) {
+            PK_QueueKey(event.key.keysym.sym);
+        } else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
+            click = Point{double(event.button.x), double(event.button.y)} - PG_GameFrame.origin();
+        }
+    }
+    return click;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+
+#include "Platform/UI/Drawing/DisplayList.hpp"
+
+struct SDL_Window;
+struct SDL_Renderer;
+union SDL_Event;
+
+// In points. The game's picture stands in the middle; the margins beside it belong to the app.
+inline constexpr platform::Size PG_WindowSize{1040, 480};
+inline constexpr platform::Rect PG_GameFrame{200, 0, 640, 480};
+
+// What the app shows over the game. It goes before the window does, so it may keep the renderer's textures.
+class GameOverlay {
+ public:
+    virtual ~GameOverlay() = default;
+    // Last in each frame that is shown; coordinates are the window's points.
+    virtual void draw(SDL_Renderer* renderer) = 0;
+    // Asked before the game; true when the event was meant for the overlay.
+    virtual bool take(const SDL_Event& event) = 0;
+};
+void PG_SetOverlay(std::shared_ptr<GameOverlay> overlay);
+
+// An invisible window needs no display. Throws std::runtime_error when there is none for a visible one.
+void PG_Open(bool visible);
+void PG_Close();
+// Null while no game runs.
+SDL_Window* PG_Window();
+SDL_Renderer* PG_Renderer();
+// Pixels a point.
+int PG_Zoom();
+
+// Shows the game's picture, in points of its own frame, under the overlay.
+void PG_Show(platform::DisplayList picture);
+// The whole window as it looks now, overlay included.
+void PG_SavePicture(const std::filesystem::path& png);
+
+// Hands keys to the script. The answer is where the player clicked on the game, if the overlay didn't take
+// it.
+std::optional<platform::Point> PG_PumpEvents();
