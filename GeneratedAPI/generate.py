@@ -96,6 +96,9 @@ def quoted(text):
 
 
 class Sources:
+    """Each line of the two files of documents is one definition, and the very text that is sent: no formatter may
+    touch them."""
+
     def __init__(self, folder):
         self.folder = folder
         self.schema_text = self.read("schema.graphqls")
@@ -199,7 +202,7 @@ class Generator:
     def write(self, name, text):
         """A file that stays the same keeps its time, so nothing is compiled anew."""
         path = os.path.join(self.folder, name)
-        text = "// Written by generate.py.\n" + text
+        text = "// Written by generate.py. GeneratedAPI/Runtime/Operation.hpp shows the use.\n" + text
         if os.path.exists(path):
             with open(path, encoding="utf-8") as file:
                 if file.read() == text:
@@ -246,58 +249,50 @@ class Generator:
     def write_inputs(self):
         """What actions take are plain structs. Filters and inserts of tables refer to each other in circles and
         are hardly ever built, so they share one class and differ by their fields' names only."""
-        actions, tables = OrderedDict(), []
+        actions, tables = OrderedDict(), OrderedDict()
         for definition in self.sources.of_kind(ast.InputObjectTypeDefinition):
             name = definition.name.value
-            self.declare(type_name(name))
-            if name[0].islower() or name.endswith("_comparison_exp"):
-                tables.append(definition)
-            else:
-                actions[name] = definition
-        header, source, done = [], [], set()
+            of_table = name[0].islower() or name.endswith("_comparison_exp")
+            (tables if of_table else actions)[self.declare(type_name(name))] = definition
 
-        def write_action(definition):
-            name = definition.name.value
-            if name in done:
-                return
-            done.add(name)
-            fields = [(field.name.value, Shape(field.type)) for field in definition.fields]
+        header, source = OrderedDict(), []
+
+        def write_action(name):
+            fields = [(field.name.value, Shape(field.type)) for field in actions[name].fields]
             for _, shape in fields:
-                if shape.name in actions:
-                    write_action(actions[shape.name])
-            members = self.members(fields)
-            header.append(
-                f"struct {name} {{\n{members}\n    JSON toJSON() const;\n"
+                if shape.name in actions and shape.name not in header:
+                    write_action(shape.name)
+            header[name] = (
+                f"struct {name} {{\n{self.members(fields)}\n    JSON toJSON() const;\n"
                 f"    friend bool operator==(const {name}&, const {name}&) = default;\n}};\n"
             )
-            source.append(f"JSON {name}::toJSON() const {{\n    return {self.encoded(fields)};\n}}\n")
+            source.append(f"JSON {name}::toJSON() const {{ return {self.encoded(fields)}; }}\n")
 
-        for definition in actions.values():
-            write_action(definition)
-        names = [type_name(definition.name.value) for definition in tables]
-        declared = "namespace fields {\n" + "".join(f"struct {name};\n" for name in names) + "}\n"
-        declared += "".join(f"using {name} = TableInput<fields::{name}>;\n" for name in names)
+        for name in actions:
+            if name not in header:
+                write_action(name)
+        forward = "".join(f"struct {name};\n" for name in tables)
+        aliases = "".join(f"using {name} = TableInput<fields::{name}>;\n" for name in tables)
         self.header(
             "Inputs.hpp",
             ['"GeneratedAPI/Enums.hpp"', '"GeneratedAPI/Runtime/Scalars.hpp"', '"GeneratedAPI/Runtime/TableInput.hpp"'],
-            declared + "\n" + "\n".join(header),
+            f"namespace fields {{\n{forward}}}\n{aliases}\n" + "\n".join(header.values()),
         )
         self.source("Inputs.cpp", "GeneratedAPI/Inputs.hpp", "\n".join(source))
-        body = []
-        for definition in tables:
-            fields, names = [], set()
-            for field in definition.fields:
-                shape, key = Shape(field.type), field.name.value
-                value = self.value_type(shape)
-                if field.default_value:
-                    value = f"std::optional<{value}>"
-                elif not shape.required:
-                    value = f"NullableInput<{value}>"
-                name = self.declare(member_name(key), names)
-                fields.append(f'    static constexpr Field<{value}> {name}{{"{key}"}};\n')
-            body.append(f"struct {type_name(definition.name.value)} {{\n{''.join(fields)}}};\n")
-        text = "namespace fields {\n\n" + "\n".join(body) + "\n}  // namespace fields\n"
-        self.header("TableInputs.hpp", ['"GeneratedAPI/Inputs.hpp"'], text)
+        structs = "\n".join(self.field_names(name, definition) for name, definition in tables.items())
+        self.header("TableInputs.hpp", ['"GeneratedAPI/Inputs.hpp"'], f"namespace fields {{\n\n{structs}\n}}\n")
+
+    def field_names(self, name, definition):
+        names, lines = set(), []
+        for field in definition.fields:
+            key, shape = field.name.value, Shape(field.type)
+            value = self.value_type(shape)
+            if field.default_value:  # may be left out, but not be null
+                value = f"std::optional<{value}>"
+            elif not shape.required:
+                value = f"NullableInput<{value}>"
+            lines.append(f'    static constexpr Field<{value}> {self.declare(member_name(key), names)}{{"{key}"}};\n')
+        return f"struct {name} {{\n{''.join(lines)}}};\n"
 
     def members(self, fields):
         names, lines = {"variables", "operation", "toJSON", "Data"}, []

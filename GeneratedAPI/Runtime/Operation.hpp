@@ -13,18 +13,18 @@
 // An operation is a struct of its variables. Required ones must be named, the others are left out unless
 // given, and `nullptr` sends a null:
 //
-//     GraphSchema::PublicMatchupsQuery query{.limit = 20, .orderBy = GraphSchema::OrderByEnum::recommended};
-//     JSON body = GraphSchema::request(query);   // operationName, query, variables
+//     GraphSchema::PublicMatchupsQuery query{.limit = 20, .searchText = nullptr};
+//     JSON body = GraphSchema::request(query);  // operationName, query, variables
 //
-// Its answer is read through views, one for each object that the document selects:
+// Its answer is read through views, one for each object that the document selects. `read` throws AnswerError
+// when something is missing:
 //
-//     auto data = GraphSchema::read<GraphSchema::PublicMatchupsQuery::Data>(answer["data"]);   // or
-//     AnswerError for (const auto& item : data.matchupPublicFeed()) {
-//         if (item && item->matchup()) show(item->matchup()->creator()->username());
+//     auto data = GraphSchema::read<GraphSchema::PublicMatchupsQuery::Data>(answer["data"]);
+//     for (const auto& item : data.matchupPublicFeed()) {
+//         if (item && item->matchup()) show(*item->matchup());
 //     }
 //
-// A selection that only spreads a fragment is that fragment's view, so `show(const MatchupFragment&)` takes
-// it too.
+// A selection that only spreads a fragment is that fragment's view: show takes a `const MatchupFragment&`.
 namespace GraphSchema {
 
 // What is known of an operation apart from the values of its variables.

@@ -34,6 +34,31 @@ JSON encode(const Decimal& amount);
 JSON encode(Date date);
 JSON encode(const Geography& place);
 template <class T>
+JSON encode(const T& value);
+template <class T>
+JSON encode(const std::optional<T>& value);
+template <class T>
+JSON encode(const std::vector<T>& values);
+
+// One member of an input: left out when the value is absent.
+template <class T>
+JSON::Field field(std::string_view key, const T& value) {
+    return {key, encode(value)};
+}
+template <class T>
+JSON::Field field(std::string_view key, const std::optional<T>& value) {
+    JSON::Field result(key, encode(value));
+    result.absent = !value;
+    return result;
+}
+template <class T>
+JSON::Field field(std::string_view key, const NullableInput<T>& value) {
+    JSON::Field result(key, encode(value.value()));
+    result.absent = value.isAbsent();
+    return result;
+}
+
+template <class T>
 JSON encode(const T& value) {
     return value;
 }
@@ -45,20 +70,8 @@ template <class T>
 JSON encode(const std::vector<T>& values) {
     std::vector<JSON> elements;
     elements.reserve(values.size());
-    for (const auto& value : values) elements.push_back(encode(static_cast<const T&>(value)));
+    for (const T& value : values) elements.push_back(encode(value));
     return JSON::array(std::move(elements));
-}
-
-// One member of an input: left out when the value is absent.
-template <class T>
-JSON::Field field(std::string_view key, const T& value) {
-    return {key, encode(value)};
-}
-template <class T>
-JSON::Field field(std::string_view key, const NullableInput<T>& value) {
-    JSON::Field result(key, encode(value.value()));
-    result.absent = value.isAbsent();
-    return result;
 }
 
 }  // namespace GraphSchema

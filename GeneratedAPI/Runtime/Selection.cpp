@@ -110,9 +110,8 @@ JSON selectValue(const JSON& value, const Selection::Field& field) {
 }  // namespace
 
 void check(const JSON& answer, const Selection& selection) {
-    const Place root;
-    if (answer.kind() != JSON::Kind::object) fail(root, "The answer is no object");
-    checkObject(answer, selection, root);
+    if (answer.kind() != JSON::Kind::object) throw AnswerError("data", "is no object");
+    checkObject(answer, selection, Place());
 }
 
 JSON select(const JSON& entity, const Selection& selection) {

@@ -57,6 +57,16 @@ TEST(ScalarTest, HasItsOwnFormOnTheWire) {
     EXPECT_EQ(Date::parse(encode(date).text()), date);
 }
 
+TEST(TableInputTest, LeavesOutWhatCannotBeNull) {
+    using Conflict = Locations_on_conflict;
+    Conflict conflict;
+    conflict.set(Conflict::Fields::constraint, Locations_constraint::locationsPkey);
+    conflict.set(Conflict::Fields::updateColumns, std::vector<SchemaEnumValue<Locations_update_column>>{});
+    EXPECT_EQ(conflict.toJSON().toString(), R"({"constraint":"locations_pkey","update_columns":[]})");
+    conflict.set(Conflict::Fields::updateColumns, std::nullopt);
+    EXPECT_EQ(conflict.toJSON().toString(), R"({"constraint":"locations_pkey"})");
+}
+
 TEST(TableInputTest, SendsWhatWasSet) {
     using Share = Social_shares_insert_input;
     Share share;
@@ -70,4 +80,8 @@ TEST(TableInputTest, SendsWhatWasSet) {
     EXPECT_NE(share, same);
     share.set(Share::Fields::active, {});
     EXPECT_EQ(share, same);
+
+    using Amount = Numeric_comparison_exp;
+    const std::vector<Decimal> amounts{5, 10};
+    EXPECT_EQ(Amount().set(Amount::Fields::_in, amounts).toJSON().toString(), R"({"_in":["5.00","10.00"]})");
 }
