@@ -46,19 +46,19 @@ class Publisher {
     template <class Function>
     [[nodiscard]] AnyCancellable sink(Function function) const {
         struct Subscription {
+            Function function;
             bool live = true;
-            AnyCancellable upstream;
+            AnyCancellable upstream = {};
         };
-        auto subscription = std::make_shared<Subscription>();
-        subscription->upstream = subscribe(
-            [weak = std::weak_ptr(subscription), function = std::move(function)](const T& value) mutable {
-                auto subscription = weak.lock();
-                if (!subscription || !subscription->live) return;
-                if constexpr (std::is_invocable_v<Function&, const T&>)
-                    function(value);
-                else
-                    function();
-            });
+        auto subscription = std::make_shared<Subscription>(Subscription{std::move(function)});
+        subscription->upstream = subscribe([weak = std::weak_ptr(subscription)](const T& value) {
+            auto subscription = weak.lock();
+            if (!subscription || !subscription->live) return;
+            if constexpr (std::is_invocable_v<Function&, const T&>)
+                subscription->function(value);
+            else
+                subscription->function();
+        });
         return AnyCancellable([subscription] {
             subscription->live = false;
             subscription->upstream.cancel();
@@ -178,8 +178,9 @@ class Publisher {
     Publisher<Out> transformed(Step step) const {
         return Publisher<Out>(
             [subscribe = subscribe, step = std::move(step)](typename Publisher<Out>::Handler handler) {
-                return subscribe(
-                    [step, handler = std::move(handler)](const T& value) mutable { step(value, handler); });
+                // Shared, because handlers are copied on their way.
+                return subscribe([step = std::make_shared<Step>(step),
+                                  handler = std::move(handler)](const T& value) { (*step)(value, handler); });
             });
     }
 

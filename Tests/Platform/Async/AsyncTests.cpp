@@ -117,6 +117,22 @@ TEST_F(AsyncTest, OperatorsPassWhatTheirNamesSay) {
     EXPECT_EQ(log, "quiet2 calm2 ");
 }
 
+TEST_F(AsyncTest, OperatorsRememberTheValueThatWasThereBefore) {
+    CurrentValueSubject<int> number(1);
+    Cancellables kept;
+    auto follow = [&](const std::string& name, const Publisher<int>& values) {
+        values.sink([=, this](int n) { note(name + std::to_string(n)); }).store(kept);
+    };
+    follow("changed", number.publisher().removeDuplicates());
+    follow("next", number.publisher().dropFirst());
+    follow("once", number.publisher().first());
+    follow("later", number.publisher().receiveOnMain().removeDuplicates());
+    number.send(1);
+    number.send(2);
+    mainQueue().settle();
+    EXPECT_EQ(log, "changed1 once1 next1 changed2 next2 later1 later2 ");
+}
+
 TEST_F(AsyncTest, ATaskHoldsItsOwnerOnlyWhileItRuns) {
     auto model = make<Model>();
     model->onEnd = [&] { note("gone"); };
