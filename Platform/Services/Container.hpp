@@ -55,10 +55,15 @@ class Container {
         return std::static_pointer_cast<Service>(instance({typeid(Service), name}));
     }
 
+    template <class Service>
+    bool isRegistered(const std::string& name = "") const {
+        return entries.contains({typeid(Service), name});
+    }
+
     // Gives nothing when nobody registered the service.
     template <class Service>
     std::shared_ptr<Service> resolveIfRegistered(const std::string& name = "") {
-        return entries.contains({typeid(Service), name}) ? resolve<Service>(name) : nullptr;
+        return isRegistered<Service>(name) ? resolve<Service>(name) : nullptr;
     }
 
     // Lets go of the scope's instances; whoever asks next gets new ones.

@@ -8,6 +8,8 @@
 
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Process.hpp"
+#include "Platform/Device/System.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace platform {
 
@@ -31,9 +33,30 @@ struct FreshProgram : testing::Test {
     void startAgain() {
         restartProcess();
         mainQueue().useTestClock();
+        container().add<SystemBrowser>(Scope::application,
+                                       [this] { return std::make_shared<Browser>(*this); });
+        container().add<Pasteboard>(Scope::application,
+                                    [this] { return std::make_shared<Clipboard>(*this); });
     }
 
     std::filesystem::path folder;
+    std::vector<std::string> openedInBrowser;
+    std::string pasteboard;
+
+ private:
+    struct Browser : SystemBrowser {
+        explicit Browser(FreshProgram& test) : test(test) {}
+        bool open(const URL& url) override {
+            if (url.isSafeToOpen()) test.openedInBrowser.push_back(url.toString());
+            return url.isSafeToOpen();
+        }
+        FreshProgram& test;
+    };
+    struct Clipboard : Pasteboard {
+        explicit Clipboard(FreshProgram& test) : test(test) {}
+        void setString(const std::string& text) override { test.pasteboard = text; }
+        FreshProgram& test;
+    };
 };
 
 // Turns the main queue until the work has ended. Gives its result or throws its error.

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "Platform/Async/Async.hpp"
+#include "Platform/Values/Date.hpp"
+
+namespace platform {
+
+struct SupportTicket {
+    std::string requestId;
+    std::string requesterId;
+    std::string status;
+    Date createdAt;
+    std::optional<std::string> subject;
+    std::string requestDescription;
+    int commentCount = 0;
+};
+
+struct SupportComment {
+    std::optional<std::string> commentId;
+    std::optional<std::string> requestId;
+    std::optional<std::string> authorId;
+    std::string body;
+    Date createdAt;
+};
+
+// The desk that answers players' questions.
+class SupportProvider {
+ public:
+    virtual ~SupportProvider() = default;
+
+    virtual void initialize(const std::string& appId, const std::string& clientId,
+                            const std::string& url) = 0;
+    virtual void setIdentity(const std::optional<std::string>& name,
+                             const std::optional<std::string>& email) = 0;
+
+    virtual Async<SupportTicket> createRequest(std::string subject, std::string description,
+                                               std::vector<std::string> tags) = 0;
+    virtual Async<std::vector<SupportTicket>> getAllRequests() = 0;
+    virtual Async<std::vector<SupportComment>> getComments(std::string requestId) = 0;
+    virtual Async<SupportComment> addComment(std::string comment, std::string requestId) = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "Platform/Async/Async.hpp"
+#include "Platform/Values/URL.hpp"
+
+namespace platform {
+
+// Hands addresses to the person's own browser.
+class SystemBrowser {
+ public:
+    virtual ~SystemBrowser() = default;
+
+    // False when the address isn't safe to open or nothing opens it.
+    virtual bool open(const URL& url) = 0;
+};
+
+class DesktopBrowser : public SystemBrowser {
+    bool open(const URL& url) override;
+};
+
+class Pasteboard {
+ public:
+    virtual ~Pasteboard() = default;
+
+    virtual void setString(const std::string& text) = 0;
+};
+
+class DesktopPasteboard : public Pasteboard {
+    void setString(const std::string& text) override;
+};
+
+struct Mail {
+    std::string recipient;
+    std::string subject;
+    std::string body;
+    std::vector<std::filesystem::path> attachments;
+    std::string attachmentType;
+};
+
+class MailComposer {
+ public:
+    virtual ~MailComposer() = default;
+
+    virtual bool canSendMail() const = 0;
+    virtual void present(const Mail& mail) = 0;
+};
+
+enum class NotificationAuthorization { notDetermined, denied, authorized, provisional, ephemeral };
+
+// Messages that reach the person while the program doesn't run.
+class PushNotifications {
+ public:
+    virtual ~PushNotifications() = default;
+
+    virtual Async<NotificationAuthorization> authorizationStatus() = 0;
+};
+
+// What this machine calls itself.
+struct Device {
+    std::string systemName;
+    std::string systemVersion;
+    std::string machineIdentifier;
+    // Stands for this installation. It is made up once and says nothing about the machine.
+    std::string identifierForVendor;
+};
+const Device& device();
+
+}  // namespace platform
