@@ -1,0 +1,44 @@
+#pragma once
+
+#include <boost/asio/buffer.hpp>
+#include <boost/beast/core/error.hpp>
+#include <deque>
+#include <memory>
+#include <string>
+
+namespace platform {
+
+// A websocket takes one write at a time; what comes meanwhile waits here. Lives on the socket's thread, and
+// brings in heavy headers: for source files that talk to sockets only.
+template <class Stream>
+class Outbox {
+ public:
+    explicit Outbox(Stream& stream) : stream(stream) {}
+
+    // The owner holds stream and outbox, and stays alive until the message has left.
+    void send(std::string content, bool isText, std::shared_ptr<void> owner) {
+        unsent.push_back({std::move(content), isText});
+        if (unsent.size() == 1) write(std::move(owner));
+    }
+
+ private:
+    void write(std::shared_ptr<void> owner) {
+        stream.text(unsent.front().isText);
+        stream.async_write(boost::asio::buffer(unsent.front().content),
+                           [this, owner](boost::beast::error_code error, std::size_t) {
+                               unsent.pop_front();
+                               if (error) unsent.clear();  // reading ends too, and tells why
+                               if (!unsent.empty()) write(owner);
+                           });
+    }
+
+    struct Message {
+        std::string content;
+        bool isText;
+    };
+
+    Stream& stream;
+    std::deque<Message> unsent;  // the first one is on its way
+};
+
+}  // namespace platform

@@ -1,0 +1,217 @@
+#include "Platform/Network/Sockets.hpp"
+
+#include <boost/asio/awaitable.hpp>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/connect.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ssl/host_name_verification.hpp>
+#include <boost/asio/ssl/stream.hpp>
+#include <boost/asio/use_awaitable.hpp>
+#include <boost/beast/core.hpp>
+#include <boost/beast/ssl.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <thread>
+
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Network/Outbox.hpp"
+#include "Platform/Network/TrustedRoots.hpp"
+#include "Platform/Values/URL.hpp"
+
+namespace platform {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+using asio::use_awaitable;
+
+class SocketThread {
+ public:
+    ~SocketThread() {
+        io.stop();
+        running.join();
+    }
+
+    MainQueue& queue = mainQueue();
+    const TrustedRoots& roots = trustedRoots();
+    asio::io_context io{1};
+
+ private:
+    asio::executor_work_guard<asio::io_context::executor_type> work{io.get_executor()};
+    std::jthread running{[this] { io.run(); }};
+};
+
+namespace {
+
+constexpr std::chrono::seconds farewell{2};  // how long the server may take to answer a close
+
+// The address without scheme and host, as the request line wants it.
+std::string targetOf(const std::string& url) {
+    auto start = url.find_first_of("/?#", url.find("://") + 3);
+    if (start == url.npos || url[start] == '#') return "/";
+    auto target = url.substr(start, url.find('#', start) - start);
+    return target.starts_with('/') ? target : "/" + target;
+}
+
+// Lives on the sockets' thread, for as long as it reads. Whoever follows it is held weakly.
+class Connection : public std::enable_shared_from_this<Connection> {
+    using Stream = websocket::stream<asio::ssl::stream<beast::tcp_stream>>;
+
+ public:
+    Connection(SocketThread& thread, WebSocketRequest request, std::weak_ptr<WebSocket::Events> events)
+        : thread(thread), request(std::move(request)), events(std::move(events)), stream(thread.io, tls) {}
+
+    void start() {
+        asio::co_spawn(thread.io, [self = shared_from_this()] { return self->live(); }, asio::detached);
+    }
+
+    void send(std::string message, bool text) {
+        asio::post(thread.io, [self = shared_from_this(), message = std::move(message), text]() mutable {
+            if (self->state == State::open) self->outbox.send(std::move(message), text, self);
+        });
+    }
+
+    void ping() {
+        asio::post(thread.io, [self = shared_from_this()] {
+            if (self->state == State::open) self->stream.async_ping({}, [self](beast::error_code) {});
+        });
+    }
+
+    void close() {
+        asio::post(thread.io, [self = shared_from_this()] {
+            if (std::exchange(self->state, State::closed) != State::open)
+                return beast::get_lowest_layer(self->stream).close();
+            self->limitHandshakes(farewell);
+            self->stream.async_close(websocket::close_code::normal, [self](beast::error_code) {});
+        });
+    }
+
+ private:
+    asio::awaitable<void> live() {
+        std::string reason;
+        try {
+            co_await connect();
+            while (true) {
+                beast::flat_buffer message;
+                co_await stream.async_read(message, use_awaitable);
+                tell(stream.got_text() ? &WebSocket::Events::text : &WebSocket::Events::data,
+                     beast::buffers_to_string(message.data()));
+            }
+        } catch (const std::exception& error) {
+            reason =
+                stream.reason().reason.empty() ? error.what() : std::string(stream.reason().reason.c_str());
+        }
+        state = State::closed;
+        beast::get_lowest_layer(stream).close();
+        tell(&WebSocket::Events::ended, std::move(reason));
+    }
+
+    asio::awaitable<void> connect() {
+        auto url = URL::parse(request.url);
+        if (!url || url->scheme() != "wss" || url->host().empty())
+            throw NetworkError(NetworkError::Kind::badAddress, "Not a wss address");
+        auto host = url->host();
+        auto port = std::to_string(url->port());
+        auto limit = std::chrono::duration_cast<std::chrono::milliseconds>(
+            std::chrono::duration<double>(request.timeLimit));
+
+        prepareTLS(host);
+        auto& connection = beast::get_lowest_layer(stream);
+        connection.expires_after(limit);
+        asio::ip::tcp::resolver resolver(thread.io);
+        auto addresses = co_await resolver.async_resolve(host, port, use_awaitable);
+        if (state == State::closed) throw std::runtime_error("Given up");
+        co_await connection.async_connect(addresses, use_awaitable);
+        connection.socket().set_option(asio::ip::tcp::no_delay(true));
+        co_await stream.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
+
+        // From here on the websocket layer watches the time.
+        connection.expires_never();
+        limitHandshakes(limit);
+        stream.set_option(websocket::stream_base::decorator([this](websocket::request_type& handshake) {
+            for (auto& [name, value] : request.headers) handshake.set(name, value);
+            if (!request.protocol.empty())
+                handshake.set(beast::http::field::sec_websocket_protocol, request.protocol);
+        }));
+        stream.control_callback([this](websocket::frame_type kind, beast::string_view) {
+            if (kind == websocket::frame_type::pong) tell(&WebSocket::Events::pong);
+        });
+        websocket::response_type answer;
+        co_await stream.async_handshake(answer, host + ":" + port, targetOf(request.url), use_awaitable);
+        state = State::open;
+        tell(&WebSocket::Events::opened, std::string(answer[beast::http::field::sec_websocket_protocol]));
+    }
+
+    void prepareTLS(const std::string& host) {
+        auto* session = stream.next_layer().native_handle();
+        SSL_set_tlsext_host_name(session, host.c_str());
+        stream.next_layer().set_verify_callback(asio::ssl::host_name_verification(host));
+    }
+
+    void limitHandshakes(std::chrono::milliseconds limit) {
+        stream.set_option(websocket::stream_base::timeout{limit, websocket::stream_base::none(), false});
+    }
+
+    template <class... Value>
+    void tell(std::function<void(const Value&...)> WebSocket::Events::* event, Value... value) {
+        thread.queue.post([events = events, event, ... value = std::move(value)] {
+            auto following = events.lock();
+            if (following && (*following).*event) ((*following).*event)(value...);
+        });
+    }
+
+    static asio::ssl::context makeTLS(const TrustedRoots& roots) {
+        asio::ssl::context tls(asio::ssl::context::tls_client);
+        SSL_CTX_set_min_proto_version(tls.native_handle(), TLS1_2_VERSION);
+        tls.set_verify_mode(asio::ssl::verify_peer);
+        roots.prepare(tls.native_handle());
+        return tls;
+    }
+
+    SocketThread& thread;
+    const WebSocketRequest request;
+    const std::weak_ptr<WebSocket::Events> events;
+    asio::ssl::context tls = makeTLS(thread.roots);
+    Stream stream;
+    Outbox<Stream> outbox{stream};
+    enum class State { connecting, open, closed } state = State::connecting;
+};
+
+// What the program holds. Its events live here, on the main queue.
+class Handle : public WebSocket {
+ public:
+    Handle(SocketThread& thread, WebSocketRequest request, Events asked)
+        : events(std::make_shared<Events>(std::move(asked))) {
+        auto started = std::make_shared<Connection>(thread, std::move(request), events);
+        started->start();
+        connection = started;
+    }
+    ~Handle() override { onConnection(&Connection::close); }
+
+    void send(std::string text) override { onConnection(&Connection::send, std::move(text), true); }
+    void sendData(std::string data) override { onConnection(&Connection::send, std::move(data), false); }
+    void ping() override { onConnection(&Connection::ping); }
+
+ private:
+    template <class Verb, class... Arguments>
+    void onConnection(Verb verb, Arguments&&... arguments) {
+        if (auto living = connection.lock())
+            std::invoke(verb, *living, std::forward<Arguments>(arguments)...);
+    }
+
+    std::shared_ptr<Events> events;
+    std::weak_ptr<Connection> connection;
+};
+
+}  // namespace
+
+Sockets::Sockets() : thread(std::make_unique<SocketThread>()) {}
+Sockets::~Sockets() = default;
+
+std::unique_ptr<WebSocket> Sockets::open(WebSocketRequest request, WebSocket::Events events) {
+    return std::make_unique<Handle>(*thread, std::move(request), std::move(events));
+}
+
+}  // namespace platform

@@ -1,0 +1,216 @@
+#include "Platform/Network/Network.hpp"
+
+#include <set>
+
+#include "Platform/Network/TrustedRoots.hpp"
+#include "StandIn/InMemoryNetwork.hpp"
+#include "StandIn/LoopbackServer.hpp"
+#include "StandIn/ScriptedSite.hpp"
+#include "Tests/Platform/FreshProgram.hpp"
+
+using namespace standin;
+using Kind = NetworkError::Kind;
+
+namespace {
+
+// The same site behind real sockets and behind none: what a caller sees must not differ.
+struct NetworkTest : testing::TestWithParam<bool> {
+    NetworkTest() {
+        restartProcess();
+        if (GetParam()) {
+            trustedRoots().add(authority.rootCertificate());
+            server.emplace(site, authority.identityFor("localhost"));
+            host = server->host();
+        } else {
+            mainQueue().useTestClock();
+            world->add(host, site);
+            useNetwork(world);
+        }
+    }
+    ~NetworkTest() override {
+        server.reset();
+        restartProcess();
+    }
+
+    std::optional<Kind> failureOf(HTTPRequest request) {
+        try {
+            finished(network().send(std::move(request)));
+            return std::nullopt;
+        } catch (const NetworkError& error) {
+            return error.kind;
+        }
+    }
+    std::unique_ptr<WebSocket> open() {
+        return network().open(
+            {.url = "wss://" + host + "/live", .protocol = "graphql-ws", .headers = {{"X-A", "1"}}},
+            {.opened = [this](auto& protocol) { note("open:" + protocol); },
+             .text = [this](auto& text) { note(text); },
+             .pong = [this] { note("pong"); },
+             .ended = [this](auto&) { note("ended"); }});
+    }
+    void note(const std::string& what) { log += what + " "; }
+    bool comesTo(const std::string& expected) {
+        return mainQueue().runUntil([&] { return log == expected; });
+    }
+    void pass(double seconds) {
+        mainQueue().runUntil([] { return false; }, seconds);
+    }
+
+    CertificateAuthority authority;
+    ScriptedSite site;
+    std::optional<LoopbackServer> server;
+    std::shared_ptr<InMemoryNetwork> world = std::make_shared<InMemoryNetwork>();
+    std::string host = "api.example.org";
+    std::string log;
+};
+
+INSTANTIATE_TEST_SUITE_P(, NetworkTest, testing::Bool(),
+                         [](auto& info) { return info.param ? "OverSockets" : "InMemory"; });
+
+TEST_P(NetworkTest, ARequestArrivesWholeAndSoDoesItsAnswer) {
+    site.answers = [](auto& request) {
+        return Answer{
+            .response = {.status = 404, .headers = {{"X-Kind", "echo"}}, .body = request.body + "!"}};
+    };
+    std::string body(300'000, 'x');
+    auto response = finished(network().send({.url = "https://" + host + "/a?b=c",
+                                             .method = "PUT",
+                                             .headers = {{"X-Empty", ""}, {"X-Full", "a: b"}},
+                                             .body = body}));
+    EXPECT_EQ(response.status, 404);
+    EXPECT_EQ(response.headers["x-kind"], "echo");
+    EXPECT_EQ(response.body, body + "!");
+    ASSERT_EQ(site.requests.size(), 1u);
+    EXPECT_EQ(site.requests[0].url, "https://" + host + "/a?b=c");
+    EXPECT_EQ(site.requests[0].method, "PUT");
+    EXPECT_EQ(site.requests[0].headers["X-Full"], "a: b");
+    EXPECT_EQ(site.requests[0].headers.count("X-Empty"), 1u);
+}
+
+TEST_P(NetworkTest, EachFailureHasItsKind) {
+    site.answers = [](auto& request) {
+        if (request.url.ends_with("slow")) return Answer{.delay = 5};
+        if (request.url.ends_with("cut")) return Answer{.cut = true};
+        return Answer{.response = {.body = std::string(2000, 'x')}};
+    };
+    std::string base = "https://" + host;
+    EXPECT_EQ(failureOf({.url = base + "/slow", .timeLimit = 0.2}), Kind::timedOut);
+    EXPECT_EQ(failureOf({.url = base + "/cut"}), Kind::connectionLost);
+    EXPECT_EQ(failureOf({.url = base + "/large", .answerLimit = 1999}), Kind::answerTooLarge);
+    EXPECT_EQ(failureOf({.url = base + "/large", .answerLimit = 2000}), std::nullopt);
+    EXPECT_EQ(failureOf({.url = "http://" + host}), Kind::badAddress);
+    EXPECT_EQ(failureOf({.url = "https://nobody.invalid"}), Kind::unreachable);
+}
+
+// A kept connection that dies without a word is where requests are doubled.
+TEST_P(NetworkTest, WhatChangesSomethingArrivesOnceAlsoWhenEveryTenthConnectionDies) {
+    int count = 0;
+    site.answers = [&](auto&) { return Answer{.cut = ++count % 10 == 0}; };
+    int answered = 0, failed = 0;
+    auto change = [&](int number) -> Async<> {
+        HTTPRequest request{.url = "https://" + host, .method = "POST", .body = std::to_string(number)};
+        try {
+            co_await network().send(request);
+            answered++;
+        } catch (const NetworkError&) {
+            failed++;
+        }
+    };
+    for (int i = 0; i < 1000; i++) Task([&, i] { return change(i); });
+    EXPECT_TRUE(mainQueue().runUntil([&] { return answered + failed == 1000; }, 60));
+    EXPECT_EQ(failed, 100);
+    std::set<std::string> bodies;
+    for (auto& request : site.requests) bodies.insert(request.body);
+    EXPECT_EQ(site.requests.size(), 1000u);
+    EXPECT_EQ(bodies.size(), 1000u);
+}
+
+TEST_P(NetworkTest, AWebSocketKeepsTheOrderAndTellsOfItsEnd) {
+    site.replies = [](Line& line, auto& text) {
+        line.send("<" + text);
+        if (text == "bye") line.close("done");
+    };
+    auto socket = open();
+    ASSERT_TRUE(comesTo("open:graphql-ws "));
+    EXPECT_EQ(site.handshakes.at(0).headers["X-A"], "1");
+    for (auto text : {"1", "2", "3"}) socket->send(text);
+    ASSERT_TRUE(comesTo("open:graphql-ws <1 <2 <3 "));
+    socket->ping();
+    ASSERT_TRUE(comesTo("open:graphql-ws <1 <2 <3 pong "));
+    socket->send("bye");
+    EXPECT_TRUE(comesTo("open:graphql-ws <1 <2 <3 pong <bye ended "));
+}
+
+TEST_P(NetworkTest, AReleasedWebSocketHearsNothingMore) {
+    auto socket = open();
+    ASSERT_TRUE(comesTo("open:graphql-ws "));
+    site.lines.at(0)->send("late");
+    socket.reset();
+    EXPECT_TRUE(mainQueue().runUntil([&] { return site.linesLeft == 1; }));
+    pass(0.05);
+    EXPECT_EQ(log, "open:graphql-ws ");
+}
+
+TEST_P(NetworkTest, AMutedLineStaysOpenButAnswersNoPing) {
+    auto socket = open();
+    ASSERT_TRUE(comesTo("open:graphql-ws "));
+    site.lines.at(0)->mute();
+    socket->ping();
+    pass(0.1);
+    EXPECT_EQ(log, "open:graphql-ws ");
+}
+
+struct TrustTest : testing::Test {
+    TrustTest() { restartProcess(); }
+    ~TrustTest() override { restartProcess(); }
+
+    std::optional<Kind> requestRefused(const LoopbackServer& server) {
+        try {
+            finished(network().send({.url = "https://" + server.host()}));
+            return std::nullopt;
+        } catch (const NetworkError& error) {
+            return error.kind;
+        }
+    }
+    bool socketRefused(const LoopbackServer& server) {
+        std::optional<bool> refused;
+        auto socket = network().open(
+            {.url = "wss://" + server.host()},
+            {.opened = [&](auto&) { refused = false; }, .ended = [&](auto&) { refused = true; }});
+        EXPECT_TRUE(mainQueue().runUntil([&] { return refused.has_value(); }));
+        return refused.value_or(false);
+    }
+
+    ScriptedSite site;
+    CertificateAuthority authority;
+};
+
+TEST_F(TrustTest, OnlyACertificateOfATrustedRootForThisHostCounts) {
+    auto refuses = [&](const std::string& host) {
+        LoopbackServer server(site, authority.identityFor(host));
+        auto kind = requestRefused(server);
+        EXPECT_EQ(kind.has_value(), socketRefused(server));
+        return kind == Kind::untrustedServer;
+    };
+    EXPECT_TRUE(refuses("localhost"));
+    trustedRoots().add(authority.rootCertificate());
+    EXPECT_TRUE(refuses("example.org"));
+    EXPECT_TRUE(site.requests.empty() && site.handshakes.empty());
+    EXPECT_FALSE(refuses("localhost"));
+    EXPECT_THROW(trustedRoots().add("no certificate"), std::invalid_argument);
+}
+
+TEST_F(TrustTest, RedirectsLeadOnlyToHttps) {
+    trustedRoots().add(authority.rootCertificate());
+    LoopbackServer server(site, authority.identityFor("localhost"));
+    std::string base = "https://" + server.host();
+    site.answers = [&](auto& request) {
+        if (request.url.ends_with("end")) return Answer{.response = {.body = "there"}};
+        std::string to = request.url.ends_with("good") ? base + "/end" : "http://" + server.host() + "/end";
+        return Answer{.response = {.status = 302, .headers = {{"Location", to}}}};
+    };
+    EXPECT_EQ(finished(network().send({.url = base + "/good"})).body, "there");
+    EXPECT_THROW(finished(network().send({.url = base + "/bad"})), NetworkError);
+}
+
+}  // namespace
