@@ -69,7 +69,7 @@ struct GameWindow {
                 reinterpret_cast<const char*>(game.pixels()) + part.y * game.stride() + part.x * 4;
             SDL_UpdateTexture(texture.get(), &part, pixels, game.stride());
         }
-        SDL_SetRenderDrawColor(renderer.get(), 0, 0, 0, 255);
+        SDL_SetRenderDrawColor(renderer.get(), 6, 11, 30, 255);
         SDL_RenderClear(renderer.get());
         SDL_Rect frame{int(PG_GameFrame.x), int(PG_GameFrame.y), int(PG_GameFrame.width),
                        int(PG_GameFrame.height)};

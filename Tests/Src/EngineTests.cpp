@@ -13,7 +13,9 @@ std::vector<std::string>& told() {
     return all;
 }
 
-void InitializeOverlay() { told().push_back("overlay"); }
+void InitializeOverlay() {
+    told().push_back("overlay");
+}
 
 void SendKludge2001Event(std::int32_t code, std::int32_t index, std::int32_t arg1, std::int32_t arg2) {
     std::string event = "tell";
