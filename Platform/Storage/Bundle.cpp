@@ -79,12 +79,13 @@ JSON readInformation(const fs::path& file) {
     return nullptr;
 }
 
-fs::path resources() {
-    auto program = fs::read_symlink("/proc/self/exe");
-    for (auto folder = program.parent_path(); folder != folder.parent_path(); folder = folder.parent_path())
-        if (fs::is_directory(folder / "Resources")) return folder / "Resources";
-    return program.parent_path();
+fs::path program() {
+    return fs::read_symlink("/proc/self/exe");
 }
+
+struct MainBundle {
+    Bundle bundle{resourceFolder() / program().filename()};
+};
 
 }  // namespace
 
@@ -97,11 +98,18 @@ std::optional<fs::path> Bundle::file(std::string_view name) const {
     return fs::is_regular_file(path) ? std::optional(path) : std::nullopt;
 }
 
+fs::path resourceFolder() {
+    for (auto folder = program().parent_path(); folder != folder.parent_path(); folder = folder.parent_path())
+        if (fs::is_directory(folder / "Resources")) return folder / "Resources";
+    return program().parent_path();
+}
+
 const Bundle& mainBundle() {
-    struct Main : Bundle {
-        Main() : Bundle(resources()) {}
-    };
-    return process().part<Main>();
+    return process().part<MainBundle>().bundle;
+}
+
+void setMainBundle(Bundle bundle) {
+    process().part<MainBundle>().bundle = std::move(bundle);
 }
 
 }  // namespace platform

@@ -18,10 +18,10 @@ class Bundle {
  public:
     explicit Bundle(std::filesystem::path folder);
 
+    const std::filesystem::path& path() const { return folder; }
     const JSON& information() const { return dictionary; }
     std::string identifier() const { return dictionary["CFBundleIdentifier"].string().value_or(""); }
 
-    const std::filesystem::path& path() const { return folder; }
     // Where the file of this name lies, if the bundle has it.
     std::optional<std::filesystem::path> file(std::string_view name) const;
 
@@ -31,6 +31,10 @@ class Bundle {
 };
 
 // The folder "Resources" beside the running program or beside a folder that holds it.
+std::filesystem::path resourceFolder();
+
+// The program's own bundle: the resource folder of its name, unless it chooses another one at its start.
 const Bundle& mainBundle();
+void setMainBundle(Bundle bundle);
 
 }  // namespace platform

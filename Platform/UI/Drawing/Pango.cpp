@@ -12,7 +12,7 @@ PangoContext* makeContext() {
     // Our own names for the installed faces hold in this process only; the machine's settings stay as they
     // are.
     FcConfig* config = FcInitLoadConfig();
-    std::string names = mainBundle().path() / "Fonts/fonts.conf";
+    std::string names = resourceFolder() / "Fonts/fonts.conf";
     FcConfigParseAndLoad(config, reinterpret_cast<const FcChar8*>(names.c_str()), FcTrue);
     FcConfigBuildFonts(config);
 

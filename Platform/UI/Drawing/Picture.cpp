@@ -182,7 +182,7 @@ double scaleInName(const std::string& file) {
 std::vector<std::string>& folders() {
     static std::vector<std::string> all = [] {
         std::vector<std::string> found;
-        for (const auto& bundle : std::filesystem::directory_iterator(mainBundle().path()))
+        for (const auto& bundle : std::filesystem::directory_iterator(resourceFolder()))
             if (std::filesystem::is_directory(bundle.path() / "Images"))
                 found.push_back(bundle.path() / "Images");
         std::sort(found.begin(), found.end());

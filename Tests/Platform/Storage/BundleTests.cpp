@@ -32,4 +32,8 @@ TEST_F(FreshProgram, ABundleReadsItsInformationDictionaryAndItsOwnFilesOnly) {
     replaceFile(folder / "Info.plist", "<plist><dict><key>half");
     EXPECT_TRUE(Bundle(folder).information()["half"].isNull());
     EXPECT_EQ(Bundle(folder / "inner").identifier(), "");
+
+    EXPECT_TRUE(std::filesystem::exists(resourceFolder() / "Fonts"));
+    setMainBundle(bundle);
+    EXPECT_EQ(mainBundle().identifier(), bundle.identifier());
 }
