@@ -1,0 +1,78 @@
+#include "Platform/UI/Focus.hpp"
+
+#include <algorithm>
+
+#include "Platform/UI/Keyboard.hpp"
+#include "Platform/UI/Scene.hpp"
+
+namespace platform {
+
+std::vector<Node*> focusable(Node& subtree) {
+    std::vector<Node*> found;
+    if (subtree.element().focusable(subtree)) found.push_back(&subtree);
+    for (auto& child : subtree.children) {
+        if (!child) continue;
+        auto inside = focusable(*child);
+        found.insert(found.end(), inside.begin(), inside.end());
+    }
+    return found;
+}
+
+bool contains(const Node& subtree, const Node* node) {
+    for (; node; node = node->parent)
+        if (node == &subtree) return true;
+    return false;
+}
+
+void Focusing::build(Node& node) const {
+    bool wanted = node.listen([&] { return focused(); });
+    node.scene.afterLayout(node, [&node, wanted] {
+        bool has = contains(node, node.scene.focused());
+        if (wanted == has) return;
+        auto fields = focusable(node);
+        if (!wanted)
+            node.scene.moveFocus(nullptr);
+        else if (!fields.empty())
+            node.scene.moveFocus(fields.front());
+    });
+}
+
+View Modifiers::focusing(const Binding<bool>& focused) const { return viewOf<Focusing>(*this, focused); }
+
+void Scene::moveFocus(Node* node) {
+    if (node == focus) return;
+    Node* before = std::exchange(focus, node);
+    auto tell = [](Node* field, bool gained) {
+        if (!field) return;
+        field->element().focusChanged(*field, gained);
+        field->lookChanged();
+        for (Node* around = field; around; around = around->parent)
+            if (auto* follows = around->as<Focusing>()) follows->tell(gained);
+    };
+    tell(before, false);
+    // Losing the focus may have moved it on already.
+    if (focus == node) tell(node, true);
+    keyboard().show(focus != nullptr);
+}
+
+bool Scene::key(const KeyEvent& event) {
+    if (event.key == Key::tab) {
+        auto fields = focusable(frontmost());
+        if (fields.empty()) return false;
+        auto current = std::ranges::find(fields, focus);
+        auto place = current == fields.end() ? (event.shift ? 0 : fields.size() - 1) : current - fields.begin();
+        moveFocus(fields[(std::size_t(place) + (event.shift ? fields.size() - 1 : 1)) % fields.size()]);
+        return true;
+    }
+    return focus && focus->element().key(*focus, event);
+}
+
+bool Scene::text(const TextEvent& event) { return focus && focus->element().typed(*focus, event); }
+
+bool Scene::typing() const { return focus != nullptr; }
+
+Rect Scene::caret() const {
+    return focus ? focus->toScreen().apply(focus->element().caret(*focus)) : Rect();
+}
+
+}  // namespace platform

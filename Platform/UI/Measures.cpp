@@ -1,0 +1,152 @@
+// Sizes and other measures that views tell those around them.
+
+#include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Node.hpp"
+#include "Platform/UI/Scene.hpp"
+#include "Platform/UI/Views.hpp"
+
+namespace platform {
+
+class GeometryReader : public Element {
+ public:
+    GeometryReader(Closure<View(const Geometry&)> content, Site site) : Element(site), content(std::move(content)) {}
+
+    void build(Node& node) const override { node.kept<Shown>().outdated = true; }
+    Size measure(Node&, Proposal offer) const override { return offer.orElse({10, 10}); }
+    void place(Node& node, Proposal, Size size) const override {
+        auto& shown = node.kept<Shown>();
+        Insets insets = node.safeAreaInsets();
+        if (shown.outdated || size != shown.size || insets != shown.insets) {
+            shown = {{}, false, size, insets};
+            shown.frame = node.frameOnScreen();
+            Geometry geometry;
+            geometry.size = size;
+            geometry.safeAreaInsets = insets;
+            geometry.node = &node;
+            node.fit(0, node.listen([&] { return content(geometry); }));
+        }
+        if (node.child()) node.child()->place({}, size);
+    }
+    bool followsLayout() const override { return true; }
+    void laidOut(Node& node) const override {
+        auto& shown = node.kept<Shown>();
+        bool moved = shown.asksFrame && node.frameOnScreen() != shown.frame;
+        if (moved || node.safeAreaInsets() != shown.insets) node.mustBuild();
+    }
+    void describe(const Node&, Description& description) const override { description.kind = "geometry"; }
+
+    static Rect frame(Node& node, const std::string* space) {
+        node.kept<Shown>().asksFrame = true;
+        Transform toScreen = node.toScreen();
+        Rect frame({}, node.size);
+        for (Node* around = node.parent; space && around; around = around->parent) {
+            auto* named = around->as<CoordinateSpace>();
+            if (named && named->name == *space) return (around->toScreen().inverted() * toScreen).apply(frame);
+        }
+        return toScreen.apply(frame);
+    }
+
+    class CoordinateSpace : public Modifier {
+     public:
+        CoordinateSpace(View view, std::string name) : Modifier(std::move(view)), name(std::move(name)) {}
+        const std::string name;
+    };
+
+ private:
+    struct Shown : Kept {
+        Shown() = default;
+        Shown(Rect frame, bool outdated, Size size, Insets insets)
+            : frame(frame), size(size), insets(insets), outdated(outdated) {}
+        Rect frame;
+        Size size;
+        Insets insets;
+        bool outdated = true;
+        bool asksFrame = false;
+    };
+
+    Closure<View(const Geometry&)> content;
+};
+
+Rect Geometry::frame() const { return GeometryReader::frame(*node, nullptr); }
+Rect Geometry::frame(const std::string& space) const { return GeometryReader::frame(*node, &space); }
+
+namespace {
+
+class SizeChange : public Modifier {
+ public:
+    SizeChange(View view, Closure<void(Size)> action, Site site)
+        : Modifier(std::move(view), site), action(std::move(action)) {}
+
+    bool followsLayout() const override { return true; }
+    void laidOut(Node& node) const override {
+        auto& last = node.kept<Last>().size;
+        if (last == node.size) return;
+        last = node.size;
+        node.scene.afterLayout(node, [action = action, size = node.size] { action(size); });
+    }
+
+ private:
+    struct Last : Kept {
+        std::optional<Size> size;
+    };
+
+    Closure<void(Size)> action;
+};
+
+class Preference : public Modifier {
+ public:
+    Preference(View view, AnyValue value) : Modifier(std::move(view)), value(std::move(value)) {}
+    const AnyValue value;
+};
+
+class PreferenceChange : public Modifier {
+ public:
+    PreferenceChange(View view, const std::type_info& preference, Closure<void(const void*)> action, Site site)
+        : Modifier(std::move(view), site), preference(preference), action(std::move(action)) {}
+
+    bool followsLayout() const override { return true; }
+    void laidOut(Node& node) const override {
+        std::optional<AnyValue> all;
+        gather(*node.child(), all);
+        auto& last = node.kept<Last>().value;
+        if (!all || last == all) return;
+        last = all;
+        node.scene.afterLayout(node, [action = action, value = *all] { action(value.get()); });
+    }
+
+ private:
+    struct Last : Kept {
+        std::optional<AnyValue> value;
+    };
+    // An outer value stands for all inside.
+    void gather(const Node& node, std::optional<AnyValue>& all) const {
+        auto* one = node.as<Preference>();
+        if (one && one->value.type() == preference) {
+            all = all ? all->joined(one->value) : one->value;
+            return;
+        }
+        for (auto& child : node.children)
+            if (child) gather(*child, all);
+    }
+
+    const std::type_info& preference;
+    Closure<void(const void*)> action;
+};
+
+}  // namespace
+
+View geometryReader(const Closure<View(const Geometry&)>& content, Site site) {
+    return viewOf<GeometryReader>(content, site);
+}
+View Modifiers::coordinateSpace(const std::string& name) const {
+    return viewOf<GeometryReader::CoordinateSpace>(*this, name);
+}
+View Modifiers::onSizeChange(const Closure<void(Size)>& action, Site site) const {
+    return viewOf<SizeChange>(*this, action, site);
+}
+View Modifiers::preferring(AnyValue value) const { return viewOf<Preference>(*this, std::move(value)); }
+View Modifiers::gathering(const std::type_info& preference, Closure<void(const void*)> action, Site site) const {
+    return viewOf<PreferenceChange>(*this, preference, std::move(action), site);
+}
+
+}  // namespace platform

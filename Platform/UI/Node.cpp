@@ -1,0 +1,211 @@
+#include "Platform/UI/Node.hpp"
+
+#include <algorithm>
+
+#include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Scene.hpp"
+
+namespace platform {
+
+Node::~Node() { scene.forget(*this); }
+
+// --- Building ---
+
+void Node::fit(std::size_t place, const View& view) {
+    if (children.size() <= place) children.resize(place + 1);
+    children[place] = fitted(std::move(children[place]), view);
+}
+
+void Node::fit(const Views& views) {
+    for (std::size_t place = views.size(); place < children.size(); ++place) scene.dismiss(std::move(children[place]));
+    children.resize(views.size());
+    for (std::size_t place = 0; place < views.size(); ++place) fit(place, views[place]);
+}
+
+std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) {
+    const auto& next = view.element();
+    if (!next) {
+        scene.dismiss(std::move(old));
+        return nullptr;
+    }
+    auto unwrap = [&] {
+        auto content = std::move(old->children.front());
+        scene.dismiss(std::move(old));
+        old = std::move(content);
+    };
+    auto wraps = [](const Node* node) { return node && node->element().content(); };
+
+    std::unique_ptr<Node> node;
+    if (next->content()) {
+        // Modifiers come and go around what they wrap, which keeps its state.
+        Node* same = old.get();
+        while (wraps(same) && !next->continues(same->element()) && !same->element().identifies()) same = same->child();
+        if (wraps(same) && next->continues(same->element())) {
+            while (old.get() != same) unwrap();
+            node = std::move(old);
+        } else {
+            if (next->identifies()) scene.dismiss(std::move(old));
+            node = std::make_unique<Node>(scene);
+            node->children.push_back(std::move(old));
+        }
+    } else {
+        while (wraps(old.get())) {
+            if (old->element().identifies())
+                scene.dismiss(std::move(old));
+            else
+                unwrap();
+        }
+        if (old && next->continues(old->element())) {
+            node = std::move(old);
+        } else {
+            scene.dismiss(std::move(old));
+            node = std::make_unique<Node>(scene);
+        }
+    }
+    node->parent = this;
+    node->show(next);
+    return node;
+}
+
+void Node::show(const std::shared_ptr<const Element>& element) {
+    const auto& outside = parent ? parent->around : scene.surroundings;
+    auto inside = element->surroundings(*outside);
+    if (!inside) inside = outside;
+    if (around && inside != around && *inside == *around) inside = around;
+    if (shown && !waitsForBuild && inside == around && (element == shown || element->sameAs(*shown))) return;
+
+    bool isNew = !shown;
+    shown = element;
+    around = std::move(inside);
+    if (isNew) scene.enter(*this);
+    build();
+}
+
+void Node::build() {
+    waitsForBuild = false;
+    if (listener) listener->forgetAll();
+    forgetLayout();
+    if (const View* content = shown->content()) fit(0, *content);
+    shown->build(*this);
+}
+
+Reader& Node::startListening() {
+    if (!listener) listener = std::make_unique<Listener>(*this);
+    return *listener;
+}
+
+void Node::mustBuild() {
+    if (waitsForBuild || gone) return;
+    waitsForBuild = true;
+    scene.waiting.push_back(this);
+    scene.needsPass();
+}
+
+// --- Layout ---
+
+void Node::forgetLayout() {
+    measured.clear();
+    arrangedKnown = false;
+    placed = false;
+    scene.needsDrawing();
+}
+
+void Node::sizeChanged() {
+    for (Node* node = this; node; node = node->parent) node->forgetLayout();
+    scene.needsPass();
+}
+
+void Node::arrangementChanged() {
+    for (Node* node = this; node; node = node->parent) node->placed = false;
+    scene.needsDrawing();
+    scene.needsPass();
+}
+
+void Node::lookChanged() {
+    scene.needsDrawing();
+    scene.needsPass();
+}
+
+Size Node::measure(Proposal proposal) {
+    for (const Measured& known : measured)
+        if (known.proposal == proposal) return known.size;
+    Size size = shown->measure(*this, proposal);
+    // Nested stacks ask for the same few sizes again and again; without this memory their number explodes.
+    constexpr std::size_t remembered = 8;
+    if (measured.size() < remembered) {
+        if (measured.empty()) measured.reserve(4);
+        measured.push_back({proposal, size});
+    } else {
+        measured[oldestMeasured++ % remembered] = {proposal, size};
+    }
+    return size;
+}
+
+void Node::place(Point at, Proposal proposal, Size size) {
+    position = at;
+    if (placed && proposal == this->proposal && size == this->size) return;
+    this->proposal = proposal;
+    this->size = size;
+    placed = true;
+    shown->place(*this, proposal, size);
+}
+
+bool Node::showsNothing() const {
+    if (shown->content()) return !child() || child()->showsNothing();
+    if (shown->grouping() == Element::Grouping::none) return false;
+    return std::ranges::all_of(children, [](auto& child) { return !child || child->showsNothing(); });
+}
+
+void Node::collect(std::vector<Node*>& items) {
+    auto grouping = shown->grouping();
+    bool opens = grouping == Element::Grouping::group ||
+                 (grouping == Element::Grouping::component && child() &&
+                  child()->shown->grouping() != Element::Grouping::none);
+    if (opens) {
+        for (auto& child : children)
+            if (child) child->collect(items);
+    } else if (!showsNothing()) {
+        items.push_back(this);
+    }
+}
+
+const std::vector<Node*>& Node::items() {
+    if (!arrangedKnown) {
+        arranged.clear();
+        for (auto& child : children)
+            if (child) child->collect(arranged);
+        arrangedKnown = true;
+    }
+    return arranged;
+}
+
+Transform Node::toScreen() const {
+    auto here = Transform::translation(position);
+    return parent && !floats ? parent->toScreen() * parent->shown->transform(*parent) * here : here;
+}
+
+Insets Node::safeAreaInsets() const {
+    for (const Node* node = parent; node; node = node->parent) {
+        auto region = node->shown->safeRegion(*node);
+        if (!region) continue;
+        auto toScreen = node->toScreen();
+        Rect whole = toScreen.apply(region->whole), safe = toScreen.apply(region->safe), here = frameOnScreen();
+        constexpr double touching = 0.01;
+        return {here.y <= safe.y + touching ? std::max(0.0, here.y - whole.y) : 0,
+                here.x <= safe.x + touching ? std::max(0.0, here.x - whole.x) : 0,
+                here.bottom() >= safe.bottom() - touching ? std::max(0.0, whole.bottom() - here.bottom()) : 0,
+                here.right() >= safe.right() - touching ? std::max(0.0, whole.right() - here.right()) : 0};
+    }
+    return {};
+}
+
+// --- Drawing and touching ---
+
+void Node::draw(Canvas& canvas) const {
+    auto moved = canvas.translate(position);
+    shown->draw(*this, canvas);
+}
+
+Node* Node::hit(Point inParent) { return shown->hit(*this, inParent - position); }
+
+}  // namespace platform

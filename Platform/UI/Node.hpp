@@ -1,0 +1,128 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Platform/UI/Element.hpp"
+
+namespace platform {
+
+class Scene;
+
+// What a kind keeps from one build to the next.
+struct Kept {
+    virtual ~Kept() = default;
+};
+
+// One place in the tree that lasts while views come and go. It ends when its place no longer shows anything of its
+// kind, and with it ends all that it keeps: state, subscriptions, tasks.
+class Node {
+ public:
+    explicit Node(Scene& scene) : scene(scene) {}
+    ~Node();
+    Node(const Node&) = delete;
+
+    const Element& element() const { return *shown; }
+    const std::shared_ptr<const Element>& sharedElement() const { return shown; }
+    const Environment& environment() const { return *around; }
+    template <class Kind>
+    const Kind* as() const {
+        return dynamic_cast<const Kind*>(shown.get());
+    }
+    template <class Memory>
+    Memory& kept() {
+        if (!memory) memory = std::make_unique<Memory>();
+        return static_cast<Memory&>(*memory);
+    }
+    template <class Memory>
+    const Memory& kept() const {
+        return const_cast<Node*>(this)->kept<Memory>();
+    }
+
+    // --- Building ---
+
+    // Shows the view in one of its child places; what was there goes on if it is the same view with new values.
+    void fit(std::size_t place, const View& view);
+    void fit(const Views& views);
+    // Shows this element here, unless nothing about it has changed.
+    void show(const std::shared_ptr<const Element>& element);
+    // Runs code of a screen: what it reads is noted, and a change of that builds this node again.
+    template <class Code>
+    auto listen(Code code) {
+        Reader::Scope noting(&startListening());
+        BodyScope body(shown);
+        return code();
+    }
+    // The next pass builds it again.
+    void mustBuild();
+    void build();
+
+    // --- Layout ---
+
+    Size measure(Proposal proposal);
+    void place(Point at, Proposal proposal, Size size);
+    void place(Point at, Proposal proposal) { place(at, proposal, measure(proposal)); }
+    // What a stack arranges: groups are opened, empty places are left out.
+    const std::vector<Node*>& items();
+    bool showsNothing() const;
+
+    // Its size may be another now; or only the places of its children.
+    void sizeChanged();
+    void arrangementChanged();
+    // Only its look has changed.
+    void lookChanged();
+
+    // From its own points to those of the screen.
+    Transform toScreen() const;
+    Rect frameOnScreen() const { return toScreen().apply(Rect({}, size)); }
+    // How far each edge could move out before it met the end of the screen, where it touches the safe area.
+    Insets safeAreaInsets() const;
+
+    // --- Drawing and touching ---
+
+    void draw(Canvas& canvas) const;
+    Node* hit(Point inParent);
+
+    Scene& scene;
+    Node* parent = nullptr;
+    std::vector<std::unique_ptr<Node>> children;
+    Node* child() const { return children.empty() ? nullptr : children.front().get(); }
+
+    Point position;  // in the parent
+    Size size;
+    Proposal proposal;
+    bool floats = false;  // stands on the screen itself, not in its parent
+    bool gone = false;  // has left the tree and only waits for its last words
+
+ private:
+    struct Listener : Reader {
+        explicit Listener(Node& node) : node(node) {}
+        void sourceChanged() override { node.mustBuild(); }
+        Node& node;
+    };
+    struct Measured {
+        Proposal proposal;
+        Size size;
+    };
+
+    Reader& startListening();
+    std::unique_ptr<Node> fitted(std::unique_ptr<Node> old, const View& view);
+    void forgetLayout();
+    void collect(std::vector<Node*>& items);
+
+    std::shared_ptr<const Element> shown;
+    std::shared_ptr<const Environment> around;
+    std::unique_ptr<Kept> memory;
+    std::unique_ptr<Listener> listener;
+    std::vector<Measured> measured;
+    std::vector<Node*> arranged;
+    unsigned char oldestMeasured = 0;
+    bool arrangedKnown = false;
+    bool placed = false;
+    bool waitsForBuild = false;
+    bool inSight = false;  // has heard that it appeared
+    bool listed = false;   // the scene knows of it in one of its lists
+    friend class Scene;
+};
+
+}  // namespace platform

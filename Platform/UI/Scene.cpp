@@ -1,0 +1,224 @@
+#include "Platform/UI/Scene.hpp"
+
+#include <algorithm>
+
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Services/Log.hpp"
+#include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Keyboard.hpp"
+#include "Platform/UI/Touches.hpp"
+
+namespace platform {
+
+namespace {
+
+// Measures that feed back into state settle after a round or two; what needs more than this never will.
+constexpr int mostRounds = 50;
+
+class Root : public Modifier {
+ public:
+    Root(View view, Insets insets) : Modifier(std::move(view)), insets(insets) {}
+
+    void place(Node& node, Proposal, Size size) const override {
+        Node* view = node.child();
+        if (!view) return;
+        Rect safe = Rect({}, size).inset(insets);
+        Size wanted = view->measure(safe.size());
+        view->place(safe.origin() + Alignment::center.place(wanted, safe.size()), safe.size(), wanted);
+    }
+    std::optional<SafeRegion> safeRegion(const Node& node) const override {
+        return SafeRegion{Rect({}, node.size), Rect({}, node.size).inset(insets)};
+    }
+    void describe(const Node&, Description& description) const override { description.kind = "screen"; }
+
+ private:
+    Insets insets;
+};
+
+template <class Visit>
+void visit(Node& node, const Visit& each) {
+    each(node);
+    for (auto& child : node.children)
+        if (child) visit(*child, each);
+}
+
+}  // namespace
+
+View screenOf(const View& view, Insets safeArea) { return viewOf<Root>(view, safeArea); }
+
+Scene::Scene(const View& view, Size size, Insets safeArea)
+    : room(size),
+      insets(safeArea),
+      surroundings(std::make_shared<const Environment>()),
+      tree(std::make_unique<Node>(*this)),
+      touches(std::make_unique<Touches>(*this)) {
+    keyboardDismissals = keyboard().dismissals().sink([this] { moveFocus(nullptr); });
+    show(view);
+}
+
+Scene::~Scene() {
+    dismiss(std::move(tree));
+    runEvents();
+}
+
+void Scene::show(const View& view) {
+    shown = view;
+    tree->show(screenOf(view, insets).element());
+    needsPass();
+}
+
+void Scene::resize(Size size, Insets safeArea) {
+    if (size == room && safeArea == insets) return;
+    room = size;
+    insets = safeArea;
+    show(shown);
+}
+
+void Scene::setScheme(ColorScheme scheme) {
+    if (surroundings->scheme == scheme) return;
+    auto changed = std::make_shared<Environment>(*surroundings);
+    changed->scheme = scheme;
+    surroundings = std::move(changed);
+    show(shown);
+}
+
+// --- The pass ---
+
+void Scene::needsPass() {
+    if (passQueued || passRunning) return;
+    passQueued = true;
+    mainQueue().post([scene = std::weak_ptr(alive)] {
+        if (auto living = scene.lock()) (*living)->update();
+    });
+}
+
+void Scene::needsDrawing() { drawnIsOld = true; }
+
+void Scene::update() {
+    if (std::exchange(passRunning, true)) return;
+    passQueued = false;
+    int round = 0;
+    do {
+        buildWaiting();
+        layOut();
+        if (waiting.empty() && tree->placed) runEvents();
+    } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
+    if (round == mostRounds) logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
+    passRunning = false;
+    if (drawnIsOld && onChange) onChange();
+}
+
+void Scene::buildWaiting() {
+    if (waiting.empty()) return;
+    // Topmost first: what stands above may do away with what stands below, or give it new values.
+    std::vector<std::pair<int, Node*>> order;
+    for (Node* node : waiting) {
+        int depth = 0;
+        for (Node* above = node->parent; above; above = above->parent) ++depth;
+        order.emplace_back(depth, node);
+    }
+    std::ranges::stable_sort(order, {}, &std::pair<int, Node*>::first);
+    for (auto& [depth, node] : order) {
+        // An earlier one may have built it already, or ended it.
+        if (std::ranges::find(waiting, node) == waiting.end()) continue;
+        std::erase(waiting, node);
+        if (!node->waitsForBuild || node->gone) continue;
+        node->build();
+        node->sizeChanged();
+    }
+}
+
+void Scene::layOut() {
+    tree->place({}, room, room);
+    for (Node* layer : layers) layer->place({}, room, room);
+    for (std::size_t i = 0; i < followers.size(); ++i) followers[i]->element().laidOut(*followers[i]);
+}
+
+const DisplayList& Scene::picture() {
+    if (drawnIsOld) {
+        Canvas canvas(Rect({}, room), surroundings->scheme);
+        tree->draw(canvas);
+        for (Node* layer : layers) layer->draw(canvas);
+        drawn = canvas.finish();
+        drawnIsOld = false;
+    }
+    return drawn;
+}
+
+// What is presented covers all below it, its gaps too.
+Node* Scene::hit(Point at) { return frontmost().hit(at); }
+
+bool Scene::pointer(const PointerEvent& event) { return touches->pointer(event); }
+bool Scene::scroll(const ScrollEvent& event) { return touches->scroll(event); }
+bool Scene::pinch(const PinchEvent& event) { return touches->pinch(event); }
+
+// --- Coming and going ---
+
+void Scene::present(Node& layer) {
+    layer.floats = true;
+    layer.listed = true;
+    layers.push_back(&layer);
+}
+
+void Scene::enter(Node& node) {
+    if (node.element().followsLayout()) {
+        node.listed = true;
+        followers.push_back(&node);
+    }
+    tellAppeared(node);
+}
+
+void Scene::appear(Node& subtree) { visit(subtree, [this](Node& node) { tellAppeared(node); }); }
+
+void Scene::tellAppeared(Node& node) {
+    if (!node.element().hearsAppearance() || node.inSight) return;
+    afterLayout(node, [&node] {
+        if (std::exchange(node.inSight, true)) return;
+        node.element().appeared(node);
+    });
+}
+
+void Scene::disappear(Node& subtree) {
+    visit(subtree, [this](Node& node) {
+        if (!node.inSight) return;
+        node.inSight = false;
+        afterLayout(node, [&node] { node.element().disappeared(node); });
+    });
+}
+
+void Scene::dismiss(std::unique_ptr<Node> subtree) {
+    if (!subtree) return;
+    visit(*subtree, [this](Node& node) {
+        node.gone = true;
+        // What hasn't happened yet won't any more.
+        if (node.listed) std::erase_if(events, [&](const Event& event) { return event.node == &node; });
+        if (focus == &node) moveFocus(nullptr);
+        if (node.floats) std::erase(layers, &node);
+    });
+    disappear(*subtree);
+    leaving.push_back(std::move(subtree));
+    needsPass();
+}
+
+void Scene::afterLayout(Node& node, std::function<void()> run) {
+    node.listed = true;
+    events.push_back({&node, std::move(run)});
+    needsPass();
+}
+
+void Scene::runEvents() {
+    // The handlers read their state for the last time; only then does it go.
+    auto ending = std::exchange(leaving, {});
+    for (auto& event : std::exchange(events, {})) event.run();
+}
+
+void Scene::forget(Node& node) {
+    if (node.waitsForBuild) std::erase(waiting, &node);
+    if (touches) touches->forget(node);
+    if (!node.listed) return;
+    std::erase(followers, &node);
+    std::erase(layers, &node);
+    std::erase_if(events, [&](const Event& event) { return event.node == &node; });
+}
+
+}  // namespace platform

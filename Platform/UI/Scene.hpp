@@ -1,0 +1,109 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Platform/UI/Drawing/DisplayList.hpp"
+#include "Platform/UI/Input.hpp"
+#include "Platform/UI/Node.hpp"
+#include "Platform/UI/Screen.hpp"
+
+namespace platform {
+
+class Touches;
+
+// A view over the whole screen, in the middle of the part that is free.
+View screenOf(const View& view, Insets safeArea);
+
+// A tree of views that is shown somewhere: in a window, over the game, in a picture or to a test. Every change is
+// gathered; one pass on the main queue builds, measures and places again what it touched, until all is settled.
+class Scene {
+ public:
+    explicit Scene(const View& view, Size size = screen().size(), Insets safeArea = screen().safeArea());
+    ~Scene();
+    Scene(const Scene&) = delete;
+
+    void show(const View& view);
+    void resize(Size size, Insets safeArea);
+    void setScheme(ColorScheme scheme);
+
+    // Brings everything up to date now. Nobody has to call it: changes bring themselves.
+    void update();
+    // Runs when there is something new to draw.
+    std::function<void()> onChange;
+    const DisplayList& picture();
+
+    // --- Input; true when something took it ---
+
+    bool pointer(const PointerEvent& event);
+    bool scroll(const ScrollEvent& event);
+    bool pinch(const PinchEvent& event);
+    bool key(const KeyEvent& event);
+    bool text(const TextEvent& event);
+    // What an input method should know: whether somebody types, and where.
+    bool typing() const;
+    Rect caret() const;
+
+    // What a touch there would meet first.
+    Node* hit(Point at);
+    // The view that has the keyboard. Focus on nothing puts the keyboard away.
+    Node* focused() const { return focus; }
+    void moveFocus(Node* node);
+
+    Node& root() { return *tree; }
+    Size size() const { return room; }
+    Insets safeArea() const { return insets; }
+
+    // --- For the kinds of views ---
+
+    // Once the current pass has placed everything; dropped when the node goes first.
+    void afterLayout(Node& node, std::function<void()> run);
+    // Puts a child of some node above the whole screen, for as long as it lives.
+    void present(Node& layer);
+    // The topmost layer, or the screen itself.
+    Node& frontmost() { return layers.empty() ? *tree : *layers.back(); }
+    // Takes a subtree out of the screen: its handlers have their last say, then it ends.
+    void dismiss(std::unique_ptr<Node> subtree);
+    // Tells a subtree that it came into sight or went out of it.
+    void appear(Node& subtree);
+    void disappear(Node& subtree);
+    void needsPass();
+    void needsDrawing();
+
+ private:
+    friend class Node;
+    struct Event {
+        Node* node;
+        std::function<void()> run;
+    };
+
+    void enter(Node& node);
+    void forget(Node& node);
+    void tellAppeared(Node& node);
+    void buildWaiting();
+    void layOut();
+    void runEvents();
+
+    View shown;
+    Size room;
+    Insets insets;
+    std::shared_ptr<const Environment> surroundings;
+    std::unique_ptr<Node> tree;
+    std::vector<Node*> waiting;    // to be built again
+    std::vector<Node*> followers;  // of layout
+    std::vector<Node*> layers;     // above the tree, from back to front
+    std::vector<Event> events;
+    std::vector<std::unique_ptr<Node>> leaving;
+    Node* focus = nullptr;
+    std::unique_ptr<Touches> touches;
+    AnyCancellable keyboardDismissals;
+    DisplayList drawn;
+    bool drawnIsOld = true;
+    bool passQueued = false;
+    bool passRunning = false;
+    std::shared_ptr<Scene*> alive = std::make_shared<Scene*>(this);
+};
+
+}  // namespace platform

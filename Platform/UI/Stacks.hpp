@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+#include <ranges>
+#include <vector>
+
+#include "Platform/UI/Node.hpp"
+#include "Platform/UI/Views.hpp"
+
+namespace platform {
+
+// Arranges several views. Larger z-indices stand in front, whatever the order.
+class Stack : public Element {
+ public:
+    explicit Stack(Views views) : views(std::move(views)) {}
+
+    void build(Node& node) const override { node.fit(views); }
+    void draw(const Node& node, Canvas& canvas) const override;
+    Node* hit(Node& node, Point at) const override;
+
+ private:
+    static std::vector<Node*> frontToBack(Node& node);
+
+    Views views;
+};
+
+// A row or a column.
+class Line : public Stack {
+ public:
+    Line(Views views, const HStack& stack)
+        : Stack(std::move(views)), axis(Axis::horizontal), spacing(stack.spacing), vertical(stack.alignment) {}
+    Line(Views views, const VStack& stack)
+        : Stack(std::move(views)), axis(Axis::vertical), spacing(stack.spacing), horizontal(stack.alignment) {}
+
+    Size measure(Node& node, Proposal offer) const override;
+    void place(Node& node, Proposal offer, Size size) const override;
+    void describe(const Node& node, Description& description) const override;
+
+    const Axis axis;
+
+ private:
+    double length(Size size) const;
+    double length(Proposal offer) const;
+    double breadth(Size size) const;
+    double breadth(Proposal offer) const;
+    Proposal offering(double length, double breadth) const;
+    double gap(const Node& before, const Node& after) const;
+    double gaps(const std::vector<Node*>& items) const;
+    std::vector<Proposal> share(Node& node, Proposal offer) const;
+    double shift(double free) const;
+    double baselines(const std::vector<Node*>& items, const std::vector<Proposal>& shares) const;
+    static double baseline(const Node& item);
+
+    std::optional<double> spacing;
+    HorizontalAlignment horizontal = HorizontalAlignment::center;
+    VerticalAlignment vertical = VerticalAlignment::center;
+};
+
+// Takes what is left over along the row or column.
+class Spacer : public Element {
+ public:
+    explicit Spacer(double minimum) : minimum(minimum) {}
+    Size measure(Node& node, Proposal offer) const override;
+    void describe(const Node&, Description& description) const override { description.kind = "spacer"; }
+
+ private:
+    double minimum;
+};
+
+}  // namespace platform

@@ -1,0 +1,239 @@
+#include "Platform/UI/Touches.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/UI/Scene.hpp"
+
+namespace platform {
+
+namespace {
+
+// From the node outwards; what stands above the screen hears nothing of those below it.
+template <class Visit>
+void outwards(Node* node, Visit visit) {
+    for (; node; node = node->floats ? nullptr : node->parent)
+        if (visit(*node)) return;
+}
+
+Point inNode(const Node& node, Point onScreen) {
+    auto toScreen = node.toScreen();
+    return toScreen.invertible() ? toScreen.inverted().apply(onScreen) : Point{-1, -1};
+}
+
+bool inside(const Node& node, Point onScreen) { return Rect({}, node.size).contains(inNode(node, onScreen)); }
+
+}  // namespace
+
+bool Touches::pointer(const PointerEvent& event) {
+    switch (event.phase) {
+        case PointerEvent::Phase::down:
+            if (down) cancel();
+            return begin(event.position);
+        case PointerEvent::Phase::move:
+            if (down) move(event.position);
+            break;
+        case PointerEvent::Phase::up:
+            if (down) end(event.position);
+            return std::exchange(down, false);
+        case PointerEvent::Phase::cancel:
+            cancel();
+            break;
+    }
+    return down;
+}
+
+bool Touches::begin(Point at) {
+    Node* hit = scene.hit(at);
+    if (!hit) return false;
+    down = true;
+    start = location = at;
+    samples = {{mainQueue().now(), at}};
+    candidates.clear();
+    outwards(hit, [&](Node& node) {
+        auto gesture = node.element().gesture(node, inNode(node, at));
+        if (gesture && node.environment().enabled) candidates.push_back({&node, *gesture});
+        return false;
+    });
+    for (Node* node : chosen(Gesture::Kind::tap, [](auto&) { return true; })) tell(node, Touch::Phase::began);
+    for (std::size_t i = 0; i < candidates.size(); ++i) {
+        Candidate& one = candidates[i];
+        if (one.gesture.kind != Gesture::Kind::press && one.gesture.kind != Gesture::Kind::carry) continue;
+        Node* node = one.node;
+        one.timer = mainQueue().timer(one.gesture.duration, [this, node] { held(node); });
+        tell(node, Touch::Phase::began);
+    }
+    startDrags();
+    return true;
+}
+
+void Touches::move(Point to) {
+    location = to;
+    samples.push_back({mainQueue().now(), to});
+    if (samples.size() > 8) samples.erase(samples.begin());
+    if (carrier) return hover(to);
+    startDrags();
+    for (std::size_t i = 0; i < candidates.size(); ++i) {
+        Candidate& one = candidates[i];
+        if (one.over) continue;
+        if (one.gesture.kind == Gesture::Kind::drag && one.active) tell(one.node, Touch::Phase::changed);
+        // A finger that wanders off means neither a long press nor, further out, a tap.
+        bool lost = one.gesture.kind == Gesture::Kind::press || one.gesture.kind == Gesture::Kind::carry
+                        ? to.distance(start) > 10
+                        : one.gesture.kind == Gesture::Kind::tap && !inside(*one.node, to);
+        if (lost) {
+            one.over = true;
+            one.timer.cancel();
+            tell(one.node, Touch::Phase::cancelled);
+        }
+    }
+}
+
+void Touches::end(Point at) {
+    move(at);
+    if (carrier) {
+        Node* dropOn = std::exchange(target, nullptr);
+        carrier = nullptr;
+        if (dropOn) {
+            dropOn->element().hovered(*dropOn, false);
+            dropOn->element().dropped(*dropOn, payload, inNode(*dropOn, at));
+        }
+    } else {
+        auto taps = chosen(Gesture::Kind::tap, [](auto&) { return true; });
+        for (std::size_t i = 0; i < candidates.size(); ++i) {
+            Candidate& one = candidates[i];
+            if (one.over) continue;
+            bool means = one.gesture.kind == Gesture::Kind::drag ? one.active : std::ranges::count(taps, one.node) > 0;
+            one.over = true;
+            one.timer.cancel();
+            tell(one.node, means ? Touch::Phase::ended : Touch::Phase::cancelled);
+        }
+    }
+    candidates.clear();
+}
+
+void Touches::cancel() {
+    if (target) target->element().hovered(*target, false);
+    carrier = target = nullptr;
+    cancelOthers({});
+    candidates.clear();
+    down = false;
+}
+
+// The one view that gets a gesture of this kind, and those that hear it as well.
+template <class Accept>
+std::vector<Node*> Touches::chosen(Gesture::Kind kind, Accept accept) const {
+    const Candidate* winner = nullptr;
+    std::vector<Node*> all;
+    for (const Candidate& one : candidates) {
+        if (one.over || one.gesture.kind != kind || !accept(one.gesture)) continue;
+        if (one.gesture.precedence == Precedence::simultaneous)
+            all.push_back(one.node);
+        else if (!winner || one.gesture.precedence == Precedence::high)
+            winner = &one;
+    }
+    if (winner) all.push_back(winner->node);
+    return all;
+}
+
+void Touches::startDrags() {
+    if (std::ranges::any_of(candidates, [](auto& one) { return one.active; })) return;
+    Point way = location - start;
+    Axis along = std::abs(way.x) > std::abs(way.y) ? Axis::horizontal : Axis::vertical;
+    double distance = location.distance(start);
+    auto winners = chosen(Gesture::Kind::drag, [&](const Gesture& gesture) {
+        return distance >= gesture.distance && contains(gesture.axes, along);
+    });
+    if (winners.empty()) return;
+    for (Node* node : winners) find(node)->active = true;
+    // A drag that begins with the touch itself leaves taps their chance.
+    if (distance >= 10 || std::ranges::any_of(winners, [this](Node* node) { return find(node)->gesture.distance > 0; }))
+        cancelOthers(winners);
+}
+
+void Touches::held(Node* node) {
+    Candidate* one = find(node);
+    if (!one || one->over) return;
+    one->over = true;
+    if (one->gesture.kind == Gesture::Kind::carry) {
+        payload = node->element().carried(*node);
+        carrier = node;
+        cancelOthers({});
+        hover(location);
+        return;
+    }
+    if (one->gesture.precedence != Precedence::simultaneous) cancelOthers({node});
+    tell(node, Touch::Phase::ended);
+}
+
+void Touches::cancelOthers(const std::vector<Node*>& winners) {
+    for (std::size_t i = 0; i < candidates.size(); ++i) {
+        Candidate& one = candidates[i];
+        if (one.over || std::ranges::count(winners, one.node)) continue;
+        one.over = true;
+        one.timer.cancel();
+        tell(one.node, Touch::Phase::cancelled);
+    }
+}
+
+void Touches::hover(Point at) {
+    Node* over = nullptr;
+    outwards(scene.hit(at), [&](Node& node) {
+        if (node.element().takesDrops()) over = &node;
+        return over != nullptr;
+    });
+    if (over == target) return;
+    if (target) target->element().hovered(*target, false);
+    target = over;
+    if (target) target->element().hovered(*target, true);
+}
+
+Touches::Candidate* Touches::find(const Node* node) {
+    auto found = std::ranges::find(candidates, node, &Candidate::node);
+    return found == candidates.end() ? nullptr : &*found;
+}
+
+void Touches::tell(Node* node, Touch::Phase phase) { node->element().touched(*node, {phase, dragOf(*node)}); }
+
+DragValue Touches::dragOf(const Node& node) const {
+    DragValue drag{start, location, location - start, location - start};
+    drag.start = inNode(node, start);
+    drag.location = drag.start + drag.translation;
+    double time = samples.back().time - samples.front().time;
+    if (time > 0) {
+        // A finger that flings goes on for about a quarter of a second.
+        drag.predictedTranslation += (samples.back().position - samples.front().position) * (0.25 / time);
+    }
+    return drag;
+}
+
+bool Touches::scroll(const ScrollEvent& event) {
+    bool moved = false;
+    outwards(scene.hit(event.position), [&](Node& node) {
+        return moved = node.element().scrolled(node, event.delta);
+    });
+    return moved;
+}
+
+bool Touches::pinch(const PinchEvent& event) {
+    if (!pinched)
+        outwards(scene.hit(event.position), [&](Node& node) {
+            auto gesture = node.element().gesture(node, inNode(node, event.position));
+            if (gesture && gesture->kind == Gesture::Kind::pinch && node.environment().enabled) pinched = &node;
+            return pinched != nullptr;
+        });
+    if (!pinched) return false;
+    bool ends = event.phase == PinchEvent::Phase::end;
+    Node* node = ends ? std::exchange(pinched, nullptr) : pinched;
+    node->element().touched(*node, {ends ? Touch::Phase::ended : Touch::Phase::changed, {}, event.scale});
+    return true;
+}
+
+void Touches::forget(const Node& node) {
+    std::erase_if(candidates, [&](const Candidate& one) { return one.node == &node; });
+    for (Node** known : {&carrier, &target, &pinched})
+        if (*known == &node) *known = nullptr;
+}
+
+}  // namespace platform

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Platform/Async/Cancellable.hpp"
+#include "Platform/UI/Input.hpp"
+#include "Platform/UI/Node.hpp"
+
+namespace platform {
+
+// Finds out what a person means by touching the screen, and tells the one view that is meant. The innermost view that
+// wants the gesture gets it, unless one around it claims precedence; those that asked to hear it beside others do.
+class Touches {
+ public:
+    explicit Touches(Scene& scene) : scene(scene) {}
+
+    bool pointer(const PointerEvent& event);
+    bool scroll(const ScrollEvent& event);
+    bool pinch(const PinchEvent& event);
+    void forget(const Node& node);
+
+ private:
+    struct Candidate {
+        Node* node;
+        Gesture gesture;
+        bool active = false;
+        bool over = false;
+        AnyCancellable timer = {};
+    };
+    struct Sample {
+        double time;
+        Point position;
+    };
+
+    bool begin(Point at);
+    void move(Point to);
+    void end(Point at);
+    void cancel();
+
+    template <class Accept>
+    std::vector<Node*> chosen(Gesture::Kind kind, Accept accept) const;
+    Candidate* find(const Node* node);
+    void tell(Node* node, Touch::Phase phase);
+    void startDrags();
+    void held(Node* node);
+    void cancelOthers(const std::vector<Node*>& winners);
+    void hover(Point at);
+    DragValue dragOf(const Node& node) const;
+
+    Scene& scene;
+    std::vector<Candidate> candidates;  // innermost first
+    Point start, location;
+    std::vector<Sample> samples;
+    bool down = false;
+    Node* carrier = nullptr;
+    std::string payload;
+    Node* target = nullptr;
+    Node* pinched = nullptr;
+};
+
+}  // namespace platform
