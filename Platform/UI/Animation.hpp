@@ -42,8 +42,8 @@ struct Animation {
     }
 };
 
-// What is changed inside moves to its new look. The completion runs when the motion is over, and also when nothing
-// moves; an empty animation changes at once, whatever surrounds it.
+// What is changed inside moves to its new look. The completion runs when the motion is over, and also when
+// nothing moves; an empty animation changes at once, whatever surrounds it.
 void withAnimation(const std::optional<Animation>& animation, const std::function<void()>& change,
                    Action completion = {});
 
@@ -51,8 +51,8 @@ void withAnimation(const std::optional<Animation>& animation, const std::functio
 struct Transition {
     bool fades = false;
     double scale = 1;
-    Edge edge = Edge::none;  // comes from there and leaves by it
-    std::shared_ptr<const Transition> leaving;  // when it goes another way than it came
+    Edge edge = Edge::none;                          // comes from there and leaves by it
+    std::shared_ptr<const Transition> leaving = {};  // when it goes another way than it came
 
     static Transition none() { return {}; }
     static Transition opacity() { return {.fades = true}; }

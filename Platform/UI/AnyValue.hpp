@@ -16,7 +16,8 @@ namespace detail {
 template <class T>
 constexpr bool comparable() {
     if constexpr (requires { typename T::first_type; })
-        return comparable<std::remove_const_t<typename T::first_type>>() && comparable<typename T::second_type>();
+        return comparable<std::remove_const_t<typename T::first_type>>() &&
+               comparable<typename T::second_type>();
     else if constexpr (requires { typename T::value_type; } && !std::is_same_v<T, std::string>)
         return std::equality_comparable<T> && comparable<typename T::value_type>();
     else
@@ -59,17 +60,20 @@ class AnyValue {
     };
 
     template <class T>
+    static const T& read(const void* value) {
+        return *static_cast<const T*>(value);
+    }
+    template <class T>
     static constexpr Kind describe() {
-        constexpr auto as = [](const void* value) -> const T& { return *static_cast<const T*>(value); };
         Kind kind{&typeid(T)};
         if constexpr (detail::comparable<T>())
-            kind.equal = [](const void* a, const void* b) { return as(a) == as(b); };
+            kind.equal = [](const void* a, const void* b) { return read<T>(a) == read<T>(b); };
         if constexpr (requires(const T& value) { std::hash<T>()(value); })
-            kind.hash = [](const void* value) { return std::hash<T>()(as(value)); };
+            kind.hash = [](const void* value) { return std::hash<T>()(read<T>(value)); };
         if constexpr (requires(T& value) { value.combine(std::as_const(value)); })
             kind.joined = [](const void* a, const void* b) -> std::shared_ptr<const void> {
-                auto both = std::make_shared<T>(as(a));
-                both->combine(as(b));
+                auto both = std::make_shared<T>(read<T>(a));
+                both->combine(read<T>(b));
                 return both;
             };
         return kind;

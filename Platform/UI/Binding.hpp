@@ -11,8 +11,9 @@
 
 namespace platform {
 
-// A handle on a value that lives elsewhere: in a place of the tree, in a view model's published field, or behind two
-// functions. `open()` reads, `open = true` writes; assigning one handle to another writes the value, too.
+// A handle on a value that lives elsewhere: in a place of the tree, in a view model's published field, or
+// behind two functions. `open()` reads, `open = true` writes; assigning one handle to another writes the
+// value, too.
 template <class T>
 class Binding {
  public:
@@ -46,8 +47,8 @@ class Binding {
     const Binding& operator=(const Binding& other) const { return *this = other(); }
 
     // One field of a struct: profile.at(&Profile::name)
-    template <class Member>
-    Binding<Member> at(Member T::*member) const {
+    template <class Member, class Whole = T>
+    Binding<Member> at(Member Whole::* member) const {
         return {[whole = *this, member] { return whole().*member; },
                 [whole = *this, member](Member value) {
                     T changed = whole();

@@ -7,7 +7,8 @@ namespace {
 
 class Button : public Element {
  public:
-    Button(View label, Action action, Site site) : Element(site), label(std::move(label)), action(std::move(action)) {}
+    Button(View label, Action action, Site site)
+        : Element(site), label(std::move(label)), action(std::move(action)) {}
 
     void build(Node& node) const override {
         ButtonFace face{label, node.kept<Finger>().down, node.environment().enabled};
@@ -47,7 +48,11 @@ class Button : public Element {
 
 }  // namespace
 
-View button(const View& label, const Action& action, Site site) { return viewOf<Button>(label, action, site); }
-View button(const std::string& title, const Action& action, Site site) { return button(text(title), action, site); }
+View button(const View& label, const Action& action, Site site) {
+    return viewOf<Button>(label, action, site);
+}
+View button(const std::string& title, const Action& action, Site site) {
+    return button(text(title), action, site);
+}
 
 }  // namespace platform

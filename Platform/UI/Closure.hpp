@@ -33,9 +33,9 @@ template <class T>
 inline constexpr bool isAsync<Async<T>> = true;
 }  // namespace detail
 
-// A function that a view keeps. It also keeps the component in whose body it was written, so `this` and all that was
-// captured stay good until the last use, even when the screen has been built again meanwhile. Arguments may be left
-// out, and a function that waits (an Async) is started as a task.
+// A function that a view keeps. It also keeps the component in whose body it was written, so `this` and all
+// that was captured stay good until the last use, even when the screen has been built again meanwhile.
+// Arguments may be left out, and a function that waits (an Async) is started as a task.
 template <class Signature>
 class Closure;
 

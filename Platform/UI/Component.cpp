@@ -57,8 +57,8 @@ void ComponentElement::build(Node& node) const {
 
 void ComponentElement::describe(const Node&, Description& description) const {
     int status = 0;
-    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type().name(), nullptr, nullptr, &status),
-                                                     std::free);
+    std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type().name(), nullptr, nullptr, &status), std::free);
     std::string whole = status == 0 ? name.get() : type().name();
     auto scope = whole.rfind("::");
     description.kind = scope == std::string::npos ? whole : whole.substr(scope + 2);

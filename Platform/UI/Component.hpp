@@ -7,7 +7,8 @@
 
 namespace platform {
 
-// What a component may ask for while it says what is seen. Actions keep the handles it gives, never the context.
+// What a component may ask for while it says what is seen. Actions keep the handles it gives, never the
+// context.
 class Context {
  public:
     Context(const Context&) = delete;
@@ -16,30 +17,36 @@ class Context {
     // A value that belongs to this place in the tree. The initial value counts only when the place is new.
     template <class T>
     State<T> state(T initial, Site site = {}) {
-        return State<T>(slot<StateCell<T>>(site, [&] { return std::make_shared<StateCell<T>>(std::move(initial)); }));
+        return State<T>(
+            slot<StateCell<T>>(site, [&] { return std::make_shared<StateCell<T>>(std::move(initial)); }));
     }
-    State<std::string> state(const char* initial, Site site = {}) { return state(std::string(initial), site); }
+    State<std::string> state(const char* initial, Site site = {}) {
+        return state(std::string(initial), site);
+    }
 
-    // A view model that belongs to this place: context.owned<FundsModel>(user). Later builds keep the first one,
-    // whatever they pass. A function that makes the object will do, too.
+    // A view model that belongs to this place: context.owned<FundsModel>(user). Later builds keep the first
+    // one, whatever they pass. A function that makes the object will do, too.
     template <class Model, class... Arguments>
     std::shared_ptr<Model> owned(Arguments&&... arguments) {
         return slot<Model>(Site::anywhere(), [&]() -> std::shared_ptr<Model> {
-            if constexpr ((... && std::is_invocable_r_v<std::shared_ptr<Model>, Arguments>) && sizeof...(Arguments) == 1)
+            if constexpr ((... && std::is_invocable_r_v<std::shared_ptr<Model>, Arguments>) &&
+                          sizeof...(Arguments) == 1)
                 return (arguments(), ...);
             else
                 return make<Model>(std::forward<Arguments>(arguments)...);
         });
     }
 
-    // What the surroundings give under this type: the shared object, which must be there, or the value, which has a
-    // default.
+    // What the surroundings give under this type: the shared object, which must be there, or the value, which
+    // has a default.
     template <class T>
     auto environment() const {
         const Environment& around = node.environment();
         if constexpr (std::derived_from<T, Object>) {
             auto* object = around.find<std::shared_ptr<T>>();
-            if (!object) throw std::logic_error(std::string("Nothing above gives the environment a ") + typeid(T).name());
+            if (!object)
+                throw std::logic_error(std::string("Nothing above gives the environment a ") +
+                                       typeid(T).name());
             return *object;
         } else {
             auto* value = around.find<T>();
@@ -58,7 +65,8 @@ class Context {
 
     template <class T, class Make>
     std::shared_ptr<T> slot(Site site, Make make) {
-        return std::static_pointer_cast<T>(slot(site, typeid(T), [&] { return std::shared_ptr<void>(make()); }));
+        return std::static_pointer_cast<T>(
+            slot(site, typeid(T), [&] { return std::shared_ptr<void>(make()); }));
     }
     std::shared_ptr<void> slot(Site site, const std::type_info& type,
                                const std::function<std::shared_ptr<void>()>& make);
@@ -85,8 +93,8 @@ class ComponentElement : public Element {
 //         View body(Context& context) const;
 //     };
 //
-// Greeting{.name = "Ann"}.padding() is a view. With `bool operator==(const Greeting&) const = default;` an unchanged one
-// isn't built again with its parent; worth it for the rows of long lists.
+// Greeting{.name = "Ann"}.padding() is a view. With `bool operator==(const Greeting&) const = default;` an
+// unchanged one isn't built again with its parent; worth it for the rows of long lists.
 template <class Self>
 class Component : public Modifiers {
  public:

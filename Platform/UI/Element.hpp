@@ -68,15 +68,17 @@ struct Description {
     std::string identifier;
 };
 
-// One kind of view or modifier with its values. It is shared and never changes; everything that lasts from one build to
-// the next is kept in the node. A new kind is one such class and one word that makes it.
+// One kind of view or modifier with its values. It is shared and never changes; everything that lasts from
+// one build to the next is kept in the node. A new kind is one such class and one word that makes it.
 class Element : public std::enable_shared_from_this<Element> {
  public:
     explicit Element(Site site = Site::anywhere()) : site(site) {}
     virtual ~Element() = default;
 
     // Whether a node made for the other can go on with this one.
-    virtual bool continues(const Element& other) const { return typeid(*this) == typeid(other) && site == other.site; }
+    virtual bool continues(const Element& other) const {
+        return typeid(*this) == typeid(other) && site == other.site;
+    }
     // An explicit id: without the same one nothing inside goes on.
     virtual bool identifies() const { return false; }
     // Equal values that need not be built again.
@@ -130,7 +132,8 @@ class Element : public std::enable_shared_from_this<Element> {
     };
     virtual std::optional<SafeRegion> safeRegion(const Node&) const { return std::nullopt; }
 
-    // Once it is in the tree and has its place, and when it has left the tree for good or scrolled out of sight.
+    // Once it is in the tree and has its place, and when it has left the tree for good or scrolled out of
+    // sight.
     virtual void appeared(Node&) const {}
     virtual void disappeared(Node&) const {}
     // After each layout, for those who depend on where they stand.
@@ -146,7 +149,8 @@ class Element : public std::enable_shared_from_this<Element> {
 // What wraps one view.
 class Modifier : public Element {
  public:
-    explicit Modifier(View content, Site site = Site::anywhere()) : Element(site), wrapped(std::move(content)) {}
+    explicit Modifier(View content, Site site = Site::anywhere())
+        : Element(site), wrapped(std::move(content)) {}
     const View* content() const override { return &wrapped; }
 
  private:

@@ -25,21 +25,24 @@ struct Environment {
         std::shared_ptr<const Given> outer;  // compared by place: an equal surrounding is kept, not made anew
         bool operator==(const Given&) const = default;
     };
-    struct Chain : std::shared_ptr<const Given> {
-        using shared_ptr::shared_ptr;
+    struct Chain {
+        std::shared_ptr<const Given> innermost;
         bool operator==(const Chain& other) const {
-            return get() == other.get() || (*this && other && **this == *other);
+            return innermost == other.innermost ||
+                   (innermost && other.innermost && *innermost == *other.innermost);
         }
     };
     Chain given;
 
     template <class T>
     const T* find() const {
-        for (const Given* one = given.get(); one; one = one->outer.get())
+        for (const Given* one = given.innermost.get(); one; one = one->outer.get())
             if (const T* value = one->value.as<T>()) return value;
         return nullptr;
     }
-    void give(AnyValue value) { given = Chain(std::make_shared<const Given>(Given{std::move(value), given})); }
+    void give(AnyValue value) {
+        given.innermost = std::make_shared<const Given>(Given{std::move(value), given.innermost});
+    }
 
     bool operator==(const Environment&) const = default;
 };

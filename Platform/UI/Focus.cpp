@@ -7,12 +7,12 @@
 
 namespace platform {
 
-std::vector<Node*> focusable(Node& subtree) {
+std::vector<Node*> fieldsIn(Node& subtree) {
     std::vector<Node*> found;
     if (subtree.element().focusable(subtree)) found.push_back(&subtree);
     for (auto& child : subtree.children) {
         if (!child) continue;
-        auto inside = focusable(*child);
+        auto inside = fieldsIn(*child);
         found.insert(found.end(), inside.begin(), inside.end());
     }
     return found;
@@ -29,7 +29,7 @@ void Focusing::build(Node& node) const {
     node.scene.afterLayout(node, [&node, wanted] {
         bool has = contains(node, node.scene.focused());
         if (wanted == has) return;
-        auto fields = focusable(node);
+        auto fields = fieldsIn(node);
         if (!wanted)
             node.scene.moveFocus(nullptr);
         else if (!fields.empty())
@@ -37,7 +37,9 @@ void Focusing::build(Node& node) const {
     });
 }
 
-View Modifiers::focusing(const Binding<bool>& focused) const { return viewOf<Focusing>(*this, focused); }
+View Modifiers::focusing(const Binding<bool>& focused) const {
+    return viewOf<Focusing>(*this, focused);
+}
 
 void Scene::moveFocus(Node* node) {
     if (node == focus) return;
@@ -57,19 +59,24 @@ void Scene::moveFocus(Node* node) {
 
 bool Scene::key(const KeyEvent& event) {
     if (event.key == Key::tab) {
-        auto fields = focusable(frontmost());
+        auto fields = fieldsIn(frontmost());
         if (fields.empty()) return false;
         auto current = std::ranges::find(fields, focus);
-        auto place = current == fields.end() ? (event.shift ? 0 : fields.size() - 1) : current - fields.begin();
+        auto place =
+            current == fields.end() ? (event.shift ? 0 : fields.size() - 1) : current - fields.begin();
         moveFocus(fields[(std::size_t(place) + (event.shift ? fields.size() - 1 : 1)) % fields.size()]);
         return true;
     }
     return focus && focus->element().key(*focus, event);
 }
 
-bool Scene::text(const TextEvent& event) { return focus && focus->element().typed(*focus, event); }
+bool Scene::text(const TextEvent& event) {
+    return focus && focus->element().typed(*focus, event);
+}
 
-bool Scene::typing() const { return focus != nullptr; }
+bool Scene::typing() const {
+    return focus != nullptr;
+}
 
 Rect Scene::caret() const {
     return focus ? focus->toScreen().apply(focus->element().caret(*focus)) : Rect();

@@ -12,7 +12,9 @@ class TapGesture : public Modifier {
     TapGesture(View view, Precedence precedence, Action action, Site site)
         : Modifier(std::move(view), site), precedence(precedence), action(std::move(action)) {}
 
-    std::optional<Gesture> gesture(const Node&, Point) const override { return Gesture{.precedence = precedence}; }
+    std::optional<Gesture> gesture(const Node&, Point) const override {
+        return Gesture{.precedence = precedence};
+    }
     void touched(Node&, const Touch& touch) const override {
         if (touch.phase == Touch::Phase::ended) action();
     }
@@ -28,7 +30,8 @@ class PressGesture : public Modifier {
         : Modifier(std::move(view), site), press(std::move(press)), action(std::move(action)) {}
 
     std::optional<Gesture> gesture(const Node&, Point) const override {
-        return Gesture{.kind = Gesture::Kind::press, .precedence = press.precedence, .duration = press.duration};
+        return Gesture{
+            .kind = Gesture::Kind::press, .precedence = press.precedence, .duration = press.duration};
     }
     void touched(Node&, const Touch& touch) const override {
         press.pressing(touch.phase == Touch::Phase::began);
@@ -59,9 +62,12 @@ class DragGesture : public Modifier {
 
 class PinchGesture : public Modifier {
  public:
-    PinchGesture(View view, Pinch pinch, Site site) : Modifier(std::move(view), site), pinch(std::move(pinch)) {}
+    PinchGesture(View view, Pinch pinch, Site site)
+        : Modifier(std::move(view), site), pinch(std::move(pinch)) {}
 
-    std::optional<Gesture> gesture(const Node&, Point) const override { return Gesture{.kind = Gesture::Kind::pinch}; }
+    std::optional<Gesture> gesture(const Node&, Point) const override {
+        return Gesture{.kind = Gesture::Kind::pinch};
+    }
     void touched(Node&, const Touch& touch) const override {
         if (touch.phase == Touch::Phase::changed) pinch.changed(touch.scale);
         if (touch.phase == Touch::Phase::ended) pinch.ended(touch.scale);
@@ -74,7 +80,9 @@ class PinchGesture : public Modifier {
 class ContentShape : public Modifier {
  public:
     ContentShape(View view, Shape shape) : Modifier(std::move(view)), shape(std::move(shape)) {}
-    bool solid(const Node& node, Point at) const override { return shape.path(Rect({}, node.size)).contains(at); }
+    bool solid(const Node& node, Point at) const override {
+        return shape.path(Rect({}, node.size)).contains(at);
+    }
 
  private:
     Shape shape;
@@ -105,7 +113,8 @@ class Draggable : public Modifier {
 
 class DropTarget : public Modifier {
  public:
-    DropTarget(View view, Closure<bool(const std::string&, Point)> drop, Closure<void(bool)> targeted, Site site)
+    DropTarget(View view, Closure<bool(const std::string&, Point)> drop, Closure<void(bool)> targeted,
+               Site site)
         : Modifier(std::move(view), site), drop(std::move(drop)), targeted(std::move(targeted)) {}
 
     bool takesDrops() const override { return true; }
@@ -119,24 +128,38 @@ class DropTarget : public Modifier {
 
 }  // namespace
 
-View Modifiers::onTap(const Action& action, Site site) const { return onTap(Precedence::normal, action, site); }
+View Modifiers::onTap(const Action& action, Site site) const {
+    return onTap(Precedence::normal, action, site);
+}
 View Modifiers::onTap(Precedence precedence, const Action& action, Site site) const {
     return viewOf<TapGesture>(*this, precedence, action, site);
 }
-View Modifiers::onLongPress(const Action& action, Site site) const { return onLongPress({}, action, site); }
+View Modifiers::onLongPress(const Action& action, Site site) const {
+    return onLongPress({}, action, site);
+}
 View Modifiers::onLongPress(const LongPress& press, const Action& action, Site site) const {
     return viewOf<PressGesture>(*this, press, action, site);
 }
-View Modifiers::onDrag(const Drag& drag, Site site) const { return viewOf<DragGesture>(*this, drag, site); }
-View Modifiers::onPinch(const Pinch& pinch, Site site) const { return viewOf<PinchGesture>(*this, pinch, site); }
-View Modifiers::contentShape(const Shape& shape) const { return viewOf<ContentShape>(*this, shape); }
-View Modifiers::contentShape() const { return contentShape(rectangle()); }
-View Modifiers::allowsHitTesting(bool allows) const { return viewOf<HitTesting>(*this, allows); }
+View Modifiers::onDrag(const Drag& drag, Site site) const {
+    return viewOf<DragGesture>(*this, drag, site);
+}
+View Modifiers::onPinch(const Pinch& pinch, Site site) const {
+    return viewOf<PinchGesture>(*this, pinch, site);
+}
+View Modifiers::contentShape(const Shape& shape) const {
+    return viewOf<ContentShape>(*this, shape);
+}
+View Modifiers::contentShape() const {
+    return contentShape(rectangle());
+}
+View Modifiers::allowsHitTesting(bool allows) const {
+    return viewOf<HitTesting>(*this, allows);
+}
 View Modifiers::draggable(const Closure<std::string()>& payload, Site site) const {
     return viewOf<Draggable>(*this, payload, site);
 }
-View Modifiers::dropTarget(const Closure<bool(const std::string&, Point)>& drop, const Closure<void(bool)>& targeted,
-                           Site site) const {
+View Modifiers::dropTarget(const Closure<bool(const std::string&, Point)>& drop,
+                           const Closure<void(bool)>& targeted, Site site) const {
     return viewOf<DropTarget>(*this, drop, targeted, site);
 }
 

@@ -15,7 +15,11 @@ class Identifier {
         requires(!std::same_as<T, Identifier> && (detail::comparable<T>() || std::is_array_v<T>))
     Identifier(const T& value) : value(stored(value)) {}
 
-    bool operator==(const Identifier&) const = default;
+    // Compares no other type by turning it into one of these.
+    template <std::same_as<Identifier> Same>
+    friend bool operator==(const Same& a, const Same& b) {
+        return a.value == b.value;
+    }
     std::size_t hash() const {
         if (auto* number = std::get_if<std::int64_t>(&value)) return std::hash<std::int64_t>()(*number);
         if (auto* text = std::get_if<std::string>(&value)) return std::hash<std::string>()(*text);

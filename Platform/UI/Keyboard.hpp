@@ -5,8 +5,8 @@
 
 namespace platform {
 
-// The on-screen keyboard, as far as layouts follow it. Where people type on a real one its height is 0, but it comes
-// and goes with the focus all the same.
+// The on-screen keyboard, as far as layouts follow it. Where people type on a real one its height is 0, but
+// it comes and goes with the focus all the same.
 class Keyboard {
  public:
     Publisher<double> willShow() const { return showing.publisher(); }  // with its height in points

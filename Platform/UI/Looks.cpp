@@ -17,7 +17,8 @@ class Decoration : public Modifier {
     void build(Node& node) const override { node.fit(1, other); }
     void place(Node& node, Proposal offer, Size size) const override {
         Modifier::place(node, offer, size);
-        if (Node* other = node.children[1].get()) other->place(alignment.place(other->measure(size), size), size);
+        if (Node* other = node.children[1].get())
+            other->place(alignment.place(other->measure(size), size), size);
     }
 
  private:
@@ -81,7 +82,9 @@ class LayerEffect : public Modifier {
         Modifier::draw(node, canvas);
     }
     // What can't be seen can't be touched.
-    Node* hit(Node& node, Point at) const override { return layer.opacity > 0 ? Modifier::hit(node, at) : nullptr; }
+    Node* hit(Node& node, Point at) const override {
+        return layer.opacity > 0 ? Modifier::hit(node, at) : nullptr;
+    }
 
  private:
     Layer layer;
@@ -118,14 +121,30 @@ View Modifiers::background(const View& behind, Alignment alignment) const {
 View Modifiers::overlay(const View& front, Alignment alignment) const {
     return viewOf<Overlay>(*this, front, alignment);
 }
-View Modifiers::mask(const View& mask, Alignment alignment) const { return viewOf<Mask>(*this, mask, alignment); }
-View Modifiers::clipShape(const Shape& shape) const { return viewOf<Clip>(*this, shape); }
-View Modifiers::clipped() const { return clipShape(rectangle()); }
-View Modifiers::opacity(double opacity) const { return viewOf<LayerEffect>(*this, Layer{.opacity = opacity}); }
-View Modifiers::shadow(const Shadow& shadow) const { return viewOf<LayerEffect>(*this, Layer{.shadow = shadow}); }
-View Modifiers::compositingGroup() const { return viewOf<LayerEffect>(*this, Layer{}); }
-View Modifiers::scale(double factor, UnitPoint anchor) const { return scale(factor, factor, anchor); }
-View Modifiers::scale(double x, double y, UnitPoint anchor) const { return viewOf<Turned>(*this, x, y, 0.0, anchor); }
+View Modifiers::mask(const View& mask, Alignment alignment) const {
+    return viewOf<Mask>(*this, mask, alignment);
+}
+View Modifiers::clipShape(const Shape& shape) const {
+    return viewOf<Clip>(*this, shape);
+}
+View Modifiers::clipped() const {
+    return clipShape(rectangle());
+}
+View Modifiers::opacity(double opacity) const {
+    return viewOf<LayerEffect>(*this, Layer{.opacity = opacity});
+}
+View Modifiers::shadow(const Shadow& shadow) const {
+    return viewOf<LayerEffect>(*this, Layer{.shadow = shadow});
+}
+View Modifiers::compositingGroup() const {
+    return viewOf<LayerEffect>(*this, Layer{});
+}
+View Modifiers::scale(double factor, UnitPoint anchor) const {
+    return scale(factor, factor, anchor);
+}
+View Modifiers::scale(double x, double y, UnitPoint anchor) const {
+    return viewOf<Turned>(*this, x, y, 0.0, anchor);
+}
 View Modifiers::rotation(double degrees, UnitPoint anchor) const {
     return viewOf<Turned>(*this, 1.0, 1.0, degrees, anchor);
 }

@@ -9,7 +9,8 @@ namespace platform {
 
 class GeometryReader : public Element {
  public:
-    GeometryReader(Closure<View(const Geometry&)> content, Site site) : Element(site), content(std::move(content)) {}
+    GeometryReader(Closure<View(const Geometry&)> content, Site site)
+        : Element(site), content(std::move(content)) {}
 
     void build(Node& node) const override { node.kept<Shown>().outdated = true; }
     Size measure(Node&, Proposal offer) const override { return offer.orElse({10, 10}); }
@@ -41,7 +42,8 @@ class GeometryReader : public Element {
         Rect frame({}, node.size);
         for (Node* around = node.parent; space && around; around = around->parent) {
             auto* named = around->as<CoordinateSpace>();
-            if (named && named->name == *space) return (around->toScreen().inverted() * toScreen).apply(frame);
+            if (named && named->name == *space)
+                return (around->toScreen().inverted() * toScreen).apply(frame);
         }
         return toScreen.apply(frame);
     }
@@ -67,8 +69,12 @@ class GeometryReader : public Element {
     Closure<View(const Geometry&)> content;
 };
 
-Rect Geometry::frame() const { return GeometryReader::frame(*node, nullptr); }
-Rect Geometry::frame(const std::string& space) const { return GeometryReader::frame(*node, &space); }
+Rect Geometry::frame() const {
+    return GeometryReader::frame(*node, nullptr);
+}
+Rect Geometry::frame(const std::string& space) const {
+    return GeometryReader::frame(*node, &space);
+}
 
 namespace {
 
@@ -101,7 +107,8 @@ class Preference : public Modifier {
 
 class PreferenceChange : public Modifier {
  public:
-    PreferenceChange(View view, const std::type_info& preference, Closure<void(const void*)> action, Site site)
+    PreferenceChange(View view, const std::type_info& preference, Closure<void(const void*)> action,
+                     Site site)
         : Modifier(std::move(view), site), preference(preference), action(std::move(action)) {}
 
     bool followsLayout() const override { return true; }
@@ -144,8 +151,11 @@ View Modifiers::coordinateSpace(const std::string& name) const {
 View Modifiers::onSizeChange(const Closure<void(Size)>& action, Site site) const {
     return viewOf<SizeChange>(*this, action, site);
 }
-View Modifiers::preferring(AnyValue value) const { return viewOf<Preference>(*this, std::move(value)); }
-View Modifiers::gathering(const std::type_info& preference, Closure<void(const void*)> action, Site site) const {
+View Modifiers::preferring(AnyValue value) const {
+    return viewOf<Preference>(*this, std::move(value));
+}
+View Modifiers::gathering(const std::type_info& preference, Closure<void(const void*)> action,
+                          Site site) const {
     return viewOf<PreferenceChange>(*this, preference, std::move(action), site);
 }
 

@@ -7,7 +7,11 @@ void withAnimation(const std::optional<Animation>&, const std::function<void()>&
     if (completion) mainQueue().post(completion);
 }
 
-View Modifiers::animating(const std::optional<Animation>&, AnyValue) const { return *this; }
-View Modifiers::transition(const Transition&) const { return *this; }
+View Modifiers::animating(const std::optional<Animation>&, AnyValue) const {
+    return *this;
+}
+View Modifiers::transition(const Transition&) const {
+    return *this;
+}
 
 }  // namespace platform

@@ -2,7 +2,9 @@
 
 namespace platform {
 
-View Modifiers::id(const Identifier& id) const { return viewOf<Named>(*this, id); }
+View Modifiers::id(const Identifier& id) const {
+    return viewOf<Named>(*this, id);
+}
 View Modifiers::accessibilityIdentifier(const std::string& identifier) const {
     return viewOf<Accessible>(*this, identifier, std::string());
 }

@@ -7,7 +7,9 @@
 
 namespace platform {
 
-Node::~Node() { scene.forget(*this); }
+Node::~Node() {
+    scene.forget(*this);
+}
 
 // --- Building ---
 
@@ -17,7 +19,8 @@ void Node::fit(std::size_t place, const View& view) {
 }
 
 void Node::fit(const Views& views) {
-    for (std::size_t place = views.size(); place < children.size(); ++place) scene.dismiss(std::move(children[place]));
+    for (std::size_t place = views.size(); place < children.size(); ++place)
+        scene.dismiss(std::move(children[place]));
     children.resize(views.size());
     for (std::size_t place = 0; place < views.size(); ++place) fit(place, views[place]);
 }
@@ -39,7 +42,8 @@ std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) 
     if (next->content()) {
         // Modifiers come and go around what they wrap, which keeps its state.
         Node* same = old.get();
-        while (wraps(same) && !next->continues(same->element()) && !same->element().identifies()) same = same->child();
+        while (wraps(same) && !next->continues(same->element()) && !same->element().identifies())
+            same = same->child();
         if (wraps(same) && next->continues(same->element())) {
             while (old.get() != same) unwrap();
             node = std::move(old);
@@ -158,9 +162,9 @@ bool Node::showsNothing() const {
 
 void Node::collect(std::vector<Node*>& items) {
     auto grouping = shown->grouping();
-    bool opens = grouping == Element::Grouping::group ||
-                 (grouping == Element::Grouping::component && child() &&
-                  child()->shown->grouping() != Element::Grouping::none);
+    bool opens =
+        grouping == Element::Grouping::group || (grouping == Element::Grouping::component && child() &&
+                                                 child()->shown->grouping() != Element::Grouping::none);
     if (opens) {
         for (auto& child : children)
             if (child) child->collect(items);
@@ -189,7 +193,8 @@ Insets Node::safeAreaInsets() const {
         auto region = node->shown->safeRegion(*node);
         if (!region) continue;
         auto toScreen = node->toScreen();
-        Rect whole = toScreen.apply(region->whole), safe = toScreen.apply(region->safe), here = frameOnScreen();
+        Rect whole = toScreen.apply(region->whole), safe = toScreen.apply(region->safe),
+             here = frameOnScreen();
         constexpr double touching = 0.01;
         return {here.y <= safe.y + touching ? std::max(0.0, here.y - whole.y) : 0,
                 here.x <= safe.x + touching ? std::max(0.0, here.x - whole.x) : 0,
@@ -206,6 +211,8 @@ void Node::draw(Canvas& canvas) const {
     shown->draw(*this, canvas);
 }
 
-Node* Node::hit(Point inParent) { return shown->hit(*this, inParent - position); }
+Node* Node::hit(Point inParent) {
+    return shown->hit(*this, inParent - position);
+}
 
 }  // namespace platform

@@ -14,8 +14,8 @@ struct Kept {
     virtual ~Kept() = default;
 };
 
-// One place in the tree that lasts while views come and go. It ends when its place no longer shows anything of its
-// kind, and with it ends all that it keeps: state, subscriptions, tasks.
+// One place in the tree that lasts while views come and go. It ends when its place no longer shows anything
+// of its kind, and with it ends all that it keeps: state, subscriptions, tasks.
 class Node {
  public:
     explicit Node(Scene& scene) : scene(scene) {}
@@ -41,7 +41,8 @@ class Node {
 
     // --- Building ---
 
-    // Shows the view in one of its child places; what was there goes on if it is the same view with new values.
+    // Shows the view in one of its child places; what was there goes on if it is the same view with new
+    // values.
     void fit(std::size_t place, const View& view);
     void fit(const Views& views);
     // Shows this element here, unless nothing about it has changed.
@@ -92,7 +93,7 @@ class Node {
     Size size;
     Proposal proposal;
     bool floats = false;  // stands on the screen itself, not in its parent
-    bool gone = false;  // has left the tree and only waits for its last words
+    bool gone = false;    // has left the tree and only waits for its last words
 
  private:
     struct Listener : Reader {

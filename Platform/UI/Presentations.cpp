@@ -36,8 +36,8 @@ class Presentation : public Modifier {
 
 }  // namespace
 
-View Modifiers::fullScreenCover(const Binding<bool>& shown, const Closure<View()>& content, const CoverOptions& options,
-                                Site site) const {
+View Modifiers::fullScreenCover(const Binding<bool>& shown, const Closure<View()>& content,
+                                const CoverOptions& options, Site site) const {
     auto cover = [content, opaque = options.opaque] {
         View paper = opaque ? View(Color::of(Color::white, Color::black)).ignoresSafeArea() : View();
         return zstack({paper, content()}).frame({.maxWidth = infinity, .maxHeight = infinity});
@@ -54,7 +54,9 @@ View Modifiers::sheet(const Binding<bool>& shown, const Closure<View()>& content
         });
         Frame room{.maxWidth = infinity, .alignment = Alignment::top};
         if (!options.fitsContent) room.maxHeight = infinity;
-        return zstack(Alignment::bottom, {backdrop, content().frame(room).background(paper.ignoresSafeArea(Edge::bottom))
+        return zstack(Alignment::bottom, {backdrop, content()
+                                                        .frame(room)
+                                                        .background(paper.ignoresSafeArea(Edge::bottom))
                                                         .padding(Edge::top, options.fitsContent ? 0 : 10)});
     };
     return viewOf<Presentation>(*this, shown, sheet, options.onDismiss, site);

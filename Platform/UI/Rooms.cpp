@@ -15,7 +15,8 @@ class FrameElement : public Modifier {
 
     Size measure(Node& node, Proposal offer) const override {
         Size content = node.child() ? node.child()->measure(inner(offer)) : Size{};
-        return {horizontal().outer(offer.width, content.width), vertical().outer(offer.height, content.height)};
+        return {horizontal().outer(offer.width, content.width),
+                vertical().outer(offer.height, content.height)};
     }
     void place(Node& node, Proposal offer, Size size) const override {
         if (!node.child()) return;
@@ -44,7 +45,9 @@ class FrameElement : public Modifier {
     };
     Length horizontal() const { return {frame.width, frame.minWidth, frame.idealWidth, frame.maxWidth}; }
     Length vertical() const { return {frame.height, frame.minHeight, frame.idealHeight, frame.maxHeight}; }
-    Proposal inner(Proposal offer) const { return {horizontal().inner(offer.width), vertical().inner(offer.height)}; }
+    Proposal inner(Proposal offer) const {
+        return {horizontal().inner(offer.width), vertical().inner(offer.height)};
+    }
 
     Frame frame;
 };
@@ -55,11 +58,13 @@ class Padding : public Modifier {
 
     Size measure(Node& node, Proposal offer) const override {
         Size content = Modifier::measure(node, offer.less(insets.horizontal(), insets.vertical()));
-        return {std::max(0.0, content.width + insets.horizontal()), std::max(0.0, content.height + insets.vertical())};
+        return {std::max(0.0, content.width + insets.horizontal()),
+                std::max(0.0, content.height + insets.vertical())};
     }
     void place(Node& node, Proposal offer, Size) const override {
         if (node.child())
-            node.child()->place({insets.leading, insets.top}, offer.less(insets.horizontal(), insets.vertical()));
+            node.child()->place({insets.leading, insets.top},
+                                offer.less(insets.horizontal(), insets.vertical()));
     }
 
  private:
@@ -71,7 +76,9 @@ class FixedSize : public Modifier {
     FixedSize(View view, Axis axes) : Modifier(std::move(view)), axes(axes) {}
 
     Size measure(Node& node, Proposal offer) const override { return Modifier::measure(node, ideal(offer)); }
-    void place(Node& node, Proposal offer, Size size) const override { Modifier::place(node, ideal(offer), size); }
+    void place(Node& node, Proposal offer, Size size) const override {
+        Modifier::place(node, ideal(offer), size);
+    }
 
  private:
     Proposal ideal(Proposal offer) const {
@@ -87,7 +94,9 @@ class AspectRatio : public Modifier {
     AspectRatio(View view, std::optional<double> ratio, ContentMode mode)
         : Modifier(std::move(view)), ratio(ratio), mode(mode) {}
 
-    Size measure(Node& node, Proposal offer) const override { return Modifier::measure(node, shaped(node, offer)); }
+    Size measure(Node& node, Proposal offer) const override {
+        return Modifier::measure(node, shaped(node, offer));
+    }
     void place(Node& node, Proposal offer, Size size) const override {
         Modifier::place(node, shaped(node, offer), size);
     }
@@ -103,7 +112,8 @@ class AspectRatio : public Modifier {
         if (openWidth) return {offer.height * wanted, offer.height};
         if (openHeight) return {offer.width, offer.width / wanted};
         bool byWidth = (offer.width / wanted <= offer.height) == (mode == ContentMode::fit);
-        return byWidth ? Proposal(offer.width, offer.width / wanted) : Proposal(offer.height * wanted, offer.height);
+        return byWidth ? Proposal(offer.width, offer.width / wanted)
+                       : Proposal(offer.height * wanted, offer.height);
     }
 
     std::optional<double> ratio;
@@ -126,7 +136,9 @@ class Position : public Modifier {
  public:
     Position(View view, Point center) : Modifier(std::move(view)), center(center) {}
 
-    Size measure(Node& node, Proposal offer) const override { return offer.orElse(Modifier::measure(node, offer)); }
+    Size measure(Node& node, Proposal offer) const override {
+        return offer.orElse(Modifier::measure(node, offer));
+    }
     void place(Node& node, Proposal offer, Size) const override {
         if (!node.child()) return;
         Size content = node.child()->measure(offer);
@@ -164,7 +176,8 @@ class IgnoresSafeArea : public Modifier {
         Insets out = node.kept<Reach>().out = reach(node);
         Rect room = Rect({}, size).inset({-out.top, -out.leading, -out.bottom, -out.trailing});
         Size content = node.child()->measure(room.size());
-        node.child()->place(room.origin() + Alignment::center.place(content, room.size()), room.size(), content);
+        node.child()->place(room.origin() + Alignment::center.place(content, room.size()), room.size(),
+                            content);
     }
     // Only when all stands in its place is it certain which edges it touches.
     bool followsLayout() const override { return true; }
@@ -179,7 +192,8 @@ class IgnoresSafeArea : public Modifier {
     Insets reach(const Node& node) const {
         Insets free = node.safeAreaInsets();
         return {contains(edges, Edge::top) ? free.top : 0, contains(edges, Edge::leading) ? free.leading : 0,
-                contains(edges, Edge::bottom) ? free.bottom : 0, contains(edges, Edge::trailing) ? free.trailing : 0};
+                contains(edges, Edge::bottom) ? free.bottom : 0,
+                contains(edges, Edge::trailing) ? free.trailing : 0};
     }
 
     Edge edges;
@@ -200,7 +214,8 @@ class SafeAreaInset : public Modifier {
         Rect free = contentRoom(node, offer, size);
         if (Node* bar = node.children[1].get()) {
             bool lies = contains(Edge::vertical, edge);
-            Proposal room = lies ? Proposal(size.width, Proposal::open) : Proposal(Proposal::open, size.height);
+            Proposal room =
+                lies ? Proposal(size.width, Proposal::open) : Proposal(Proposal::open, size.height);
             Size wanted = bar->measure(room);
             Point at = Alignment::center.place(wanted, size);
             if (edge == Edge::top) at.y = 0;
@@ -221,14 +236,15 @@ class SafeAreaInset : public Modifier {
     Size barSize(Node& node, Proposal offer) const {
         Node* bar = node.children[1].get();
         if (!bar || bar->showsNothing()) return {};
-        if (contains(Edge::vertical, edge)) return {0, bar->measure({offer.width, Proposal::open}).height + spacing};
+        if (contains(Edge::vertical, edge))
+            return {0, bar->measure({offer.width, Proposal::open}).height + spacing};
         return {bar->measure({Proposal::open, offer.height}).width + spacing, 0};
     }
     Rect contentRoom(Node& node, Proposal offer, Size size) const {
         Size taken = barSize(node, offer);
-        return Rect({}, size).inset({edge == Edge::top ? taken.height : 0, edge == Edge::leading ? taken.width : 0,
-                                     edge == Edge::bottom ? taken.height : 0,
-                                     edge == Edge::trailing ? taken.width : 0});
+        return Rect({}, size).inset(
+            {edge == Edge::top ? taken.height : 0, edge == Edge::leading ? taken.width : 0,
+             edge == Edge::bottom ? taken.height : 0, edge == Edge::trailing ? taken.width : 0});
     }
 
     Edge edge;
@@ -238,22 +254,48 @@ class SafeAreaInset : public Modifier {
 
 }  // namespace
 
-View Modifiers::frame(const Frame& frame) const { return viewOf<FrameElement>(*this, frame); }
+View Modifiers::frame(const Frame& frame) const {
+    return viewOf<FrameElement>(*this, frame);
+}
 View Modifiers::frame(double width, double height, Alignment alignment) const {
     return frame({.width = width, .height = height, .alignment = alignment});
 }
-View Modifiers::padding(double length) const { return padding(Insets(Edge::all, length)); }
-View Modifiers::padding(Edge edges, double length) const { return padding(Insets(edges, length)); }
-View Modifiers::padding(const Insets& insets) const { return viewOf<Padding>(*this, insets); }
-View Modifiers::fixedSize(Axis axes) const { return viewOf<FixedSize>(*this, axes); }
-View Modifiers::aspectRatio(double ratio, ContentMode mode) const { return viewOf<AspectRatio>(*this, ratio, mode); }
-View Modifiers::scaledToFit() const { return viewOf<AspectRatio>(*this, std::nullopt, ContentMode::fit); }
-View Modifiers::scaledToFill() const { return viewOf<AspectRatio>(*this, std::nullopt, ContentMode::fill); }
-View Modifiers::layoutPriority(double priority) const { return viewOf<LayoutPriority>(*this, priority); }
-View Modifiers::offset(double x, double y) const { return viewOf<Offset>(*this, Point{x, y}); }
-View Modifiers::position(double x, double y) const { return viewOf<Position>(*this, Point{x, y}); }
-View Modifiers::zIndex(double index) const { return viewOf<ZIndex>(*this, index); }
-View Modifiers::ignoresSafeArea(Edge edges) const { return viewOf<IgnoresSafeArea>(*this, edges); }
+View Modifiers::padding(double length) const {
+    return padding(Insets(Edge::all, length));
+}
+View Modifiers::padding(Edge edges, double length) const {
+    return padding(Insets(edges, length));
+}
+View Modifiers::padding(const Insets& insets) const {
+    return viewOf<Padding>(*this, insets);
+}
+View Modifiers::fixedSize(Axis axes) const {
+    return viewOf<FixedSize>(*this, axes);
+}
+View Modifiers::aspectRatio(double ratio, ContentMode mode) const {
+    return viewOf<AspectRatio>(*this, ratio, mode);
+}
+View Modifiers::scaledToFit() const {
+    return viewOf<AspectRatio>(*this, std::nullopt, ContentMode::fit);
+}
+View Modifiers::scaledToFill() const {
+    return viewOf<AspectRatio>(*this, std::nullopt, ContentMode::fill);
+}
+View Modifiers::layoutPriority(double priority) const {
+    return viewOf<LayoutPriority>(*this, priority);
+}
+View Modifiers::offset(double x, double y) const {
+    return viewOf<Offset>(*this, Point{x, y});
+}
+View Modifiers::position(double x, double y) const {
+    return viewOf<Position>(*this, Point{x, y});
+}
+View Modifiers::zIndex(double index) const {
+    return viewOf<ZIndex>(*this, index);
+}
+View Modifiers::ignoresSafeArea(Edge edges) const {
+    return viewOf<IgnoresSafeArea>(*this, edges);
+}
 View Modifiers::safeAreaInset(Edge edge, const View& bar, double spacing) const {
     return viewOf<SafeAreaInset>(*this, edge, bar, spacing);
 }

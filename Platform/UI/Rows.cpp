@@ -24,7 +24,9 @@ struct RowKey {
 
 template <>
 struct std::hash<platform::RowKey> {
-    std::size_t operator()(const platform::RowKey& row) const { return row.key.hash() * 31 + std::size_t(row.list); }
+    std::size_t operator()(const platform::RowKey& row) const {
+        return row.key.hash() * 31 + std::size_t(row.list);
+    }
 };
 
 namespace platform {
@@ -49,7 +51,8 @@ std::vector<std::size_t> RowsElement::reorder(Node& node, std::vector<Identifier
         node.children.resize(next.size());
         for (std::size_t i = 0; i < next.size(); ++i) {
             auto [first, last] = places.equal_range(next[i].hash());
-            auto found = std::find_if(first, last, [&](auto& place) { return keys[place.second] == next[i]; });
+            auto found =
+                std::find_if(first, last, [&](auto& place) { return keys[place.second] == next[i]; });
             if (found == last) continue;
             origins[i] = found->second;
             node.children[i] = std::move(before[found->second]);
@@ -98,7 +101,8 @@ struct LazyLine::Memory : Kept {
     }
 };
 
-LazyLine::LazyLine(Views views, Axis axis, double spacing, HorizontalAlignment horizontal, VerticalAlignment vertical)
+LazyLine::LazyLine(Views views, Axis axis, double spacing, HorizontalAlignment horizontal,
+                   VerticalAlignment vertical)
     : views(std::move(views)), axis(axis), spacing(spacing), alignment{horizontal, vertical} {
     for (const View& view : this->views) {
         auto* rows = dynamic_cast<const RowsElement*>(view.element().get());
@@ -118,7 +122,8 @@ void LazyLine::build(Node& node) const {
     auto& memory = node.kept<Memory>();
     std::vector<Identifier> keys;
     for (const Cell& cell : cells)
-        keys.push_back(RowKey{cell.view - views.data(), cell.rows ? cell.rows->rows.key(cell.index) : Identifier(0)});
+        keys.push_back(
+            RowKey{cell.view - views.data(), cell.rows ? cell.rows->rows.key(cell.index) : Identifier(0)});
     auto before = std::exchange(memory.rows, {});
     for (std::size_t origin : RowsElement::reorder(node, memory.keys, std::move(keys)))
         memory.rows.push_back(origin == RowsElement::isNew ? Memory::Row() : before[origin]);
@@ -135,7 +140,8 @@ Size LazyLine::measure(Node& node, Proposal offer) const {
     auto& memory = node.kept<Memory>();
     double across = axis == Axis::horizontal ? offer.height : offer.width;
     double broadest = 0;
-    Proposal room = axis == Axis::horizontal ? Proposal(Proposal::open, across) : Proposal(across, Proposal::open);
+    Proposal room =
+        axis == Axis::horizontal ? Proposal(Proposal::open, across) : Proposal(across, Proposal::open);
     for (std::size_t i = 0; i < cells.size(); ++i) {
         auto& row = memory.rows[i];
         if (!node.children[i] || (!row.inSight && row.known)) continue;
@@ -165,7 +171,8 @@ void LazyLine::place(Node& node, Proposal offer, Size) const {
         if (!node.children[i]) continue;
         Size size = node.children[i]->measure(roomOf(node));
         Point beside = alignment.place(size, node.size);
-        Point at = axis == Axis::horizontal ? Point{memory.starts[i], beside.y} : Point{beside.x, memory.starts[i]};
+        Point at =
+            axis == Axis::horizontal ? Point{memory.starts[i], beside.y} : Point{beside.x, memory.starts[i]};
         node.children[i]->place(at, roomOf(node), size);
     }
 }
@@ -231,7 +238,8 @@ class GridElement : public Stack {
         return {width, arrange(node, width, [](Node&, Point, Proposal, Size) {})};
     }
     void place(Node& node, Proposal, Size size) const override {
-        arrange(node, size.width, [](Node& item, Point at, Proposal room, Size size) { item.place(at, room, size); });
+        arrange(node, size.width,
+                [](Node& item, Point at, Proposal room, Size size) { item.place(at, room, size); });
     }
     void describe(const Node&, Description& description) const override { description.kind = "grid"; }
 
@@ -254,7 +262,8 @@ class GridElement : public Stack {
             if (column.kind == GridColumn::Kind::adaptive)
                 count = std::max(1, int((share + grid.spacing) / (column.minimum + grid.spacing)));
             double each = (share - grid.spacing * (count - 1)) / count;
-            widths.insert(widths.end(), count, std::clamp(each, column.minimum, std::max(column.minimum, column.maximum)));
+            widths.insert(widths.end(), count,
+                          std::clamp(each, column.minimum, std::max(column.minimum, column.maximum)));
         }
         return widths;
     }
@@ -264,7 +273,8 @@ class GridElement : public Stack {
     double arrange(Node& node, double width, Put put) const {
         auto widths = this->widths(width);
         auto& items = node.items();
-        double whole = std::accumulate(widths.begin(), widths.end(), grid.spacing * double(widths.size() - 1));
+        double whole =
+            std::accumulate(widths.begin(), widths.end(), grid.spacing * double(widths.size() - 1));
         double left = Alignment{grid.alignment}.place({whole, 0}, {width, 0}).x;
         double top = 0;
         for (std::size_t begin = 0; begin < items.size(); begin += widths.size()) {
@@ -290,17 +300,25 @@ class GridElement : public Stack {
 
 }  // namespace
 
-View forEach(Rows rows) { return viewOf<RowsElement>(std::move(rows)); }
+View forEach(Rows rows) {
+    return viewOf<RowsElement>(std::move(rows));
+}
 View lazyHStack(const HStack& stack, Views views) {
     return viewOf<LazyLine>(std::move(views), Axis::horizontal, stack.spacing.value_or(standardSpacing),
                             HorizontalAlignment::leading, stack.alignment);
 }
-View lazyHStack(Views views) { return lazyHStack({}, std::move(views)); }
-View lazyVStack(const VStack& stack, Views views) {
-    return viewOf<LazyLine>(std::move(views), Axis::vertical, stack.spacing.value_or(standardSpacing), stack.alignment,
-                            VerticalAlignment::top);
+View lazyHStack(Views views) {
+    return lazyHStack({}, std::move(views));
 }
-View lazyVStack(Views views) { return lazyVStack({}, std::move(views)); }
-View lazyVGrid(const Grid& grid, Views views) { return viewOf<GridElement>(std::move(views), grid); }
+View lazyVStack(const VStack& stack, Views views) {
+    return viewOf<LazyLine>(std::move(views), Axis::vertical, stack.spacing.value_or(standardSpacing),
+                            stack.alignment, VerticalAlignment::top);
+}
+View lazyVStack(Views views) {
+    return lazyVStack({}, std::move(views));
+}
+View lazyVGrid(const Grid& grid, Views views) {
+    return viewOf<GridElement>(std::move(views), grid);
+}
 
 }  // namespace platform

@@ -18,9 +18,11 @@ class RowsElement : public Element {
     void build(Node& node) const override;
     void describe(const Node&, Description& description) const override { description.kind = "rows"; }
 
-    // Puts the children where the new order has them; what is left over goes. Tells for each place which one it was.
+    // Puts the children where the new order has them; what is left over goes. Tells for each place which one
+    // it was.
     static constexpr std::size_t isNew = std::size_t(-1);
-    static std::vector<std::size_t> reorder(Node& node, std::vector<Identifier>& keys, std::vector<Identifier> next);
+    static std::vector<std::size_t> reorder(Node& node, std::vector<Identifier>& keys,
+                                            std::vector<Identifier> next);
 
     const Rows rows;
 };
@@ -28,7 +30,8 @@ class RowsElement : public Element {
 // A row or column that builds only what is in sight, and remembers how long the rest was.
 class LazyLine : public Element {
  public:
-    LazyLine(Views views, Axis axis, double spacing, HorizontalAlignment horizontal, VerticalAlignment vertical);
+    LazyLine(Views views, Axis axis, double spacing, HorizontalAlignment horizontal,
+             VerticalAlignment vertical);
 
     void build(Node& node) const override;
     Size measure(Node& node, Proposal offer) const override;

@@ -1,6 +1,7 @@
 #include "Platform/UI/Scene.hpp"
 
 #include <algorithm>
+#include <map>
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Services/Log.hpp"
@@ -44,7 +45,9 @@ void visit(Node& node, const Visit& each) {
 
 }  // namespace
 
-View screenOf(const View& view, Insets safeArea) { return viewOf<Root>(view, safeArea); }
+View screenOf(const View& view, Insets safeArea) {
+    return viewOf<Root>(view, safeArea);
+}
 
 Scene::Scene(const View& view, Size size, Insets safeArea)
     : room(size),
@@ -92,7 +95,9 @@ void Scene::needsPass() {
     });
 }
 
-void Scene::needsDrawing() { drawnIsOld = true; }
+void Scene::needsDrawing() {
+    drawnIsOld = true;
+}
 
 void Scene::update() {
     if (std::exchange(passRunning, true)) return;
@@ -103,7 +108,8 @@ void Scene::update() {
         layOut();
         if (waiting.empty() && tree->placed) runEvents();
     } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
-    if (round == mostRounds) logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
+    if (round == mostRounds)
+        logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
     passRunning = false;
     if (drawnIsOld && onChange) onChange();
 }
@@ -111,13 +117,12 @@ void Scene::update() {
 void Scene::buildWaiting() {
     if (waiting.empty()) return;
     // Topmost first: what stands above may do away with what stands below, or give it new values.
-    std::vector<std::pair<int, Node*>> order;
+    std::multimap<int, Node*> order;
     for (Node* node : waiting) {
         int depth = 0;
         for (Node* above = node->parent; above; above = above->parent) ++depth;
-        order.emplace_back(depth, node);
+        order.emplace(depth, node);
     }
-    std::ranges::stable_sort(order, {}, &std::pair<int, Node*>::first);
     for (auto& [depth, node] : order) {
         // An earlier one may have built it already, or ended it.
         if (std::ranges::find(waiting, node) == waiting.end()) continue;
@@ -129,16 +134,14 @@ void Scene::buildWaiting() {
 }
 
 void Scene::layOut() {
-    tree->place({}, room, room);
-    for (Node* layer : layers) layer->place({}, room, room);
+    for (Node* layer : everything()) layer->place({}, room, room);
     for (std::size_t i = 0; i < followers.size(); ++i) followers[i]->element().laidOut(*followers[i]);
 }
 
 const DisplayList& Scene::picture() {
     if (drawnIsOld) {
         Canvas canvas(Rect({}, room), surroundings->scheme);
-        tree->draw(canvas);
-        for (Node* layer : layers) layer->draw(canvas);
+        for (Node* layer : everything()) layer->draw(canvas);
         drawn = canvas.finish();
         drawnIsOld = false;
     }
@@ -146,11 +149,25 @@ const DisplayList& Scene::picture() {
 }
 
 // What is presented covers all below it, its gaps too.
-Node* Scene::hit(Point at) { return frontmost().hit(at); }
+Node* Scene::hit(Point at) {
+    return frontmost().hit(at);
+}
 
-bool Scene::pointer(const PointerEvent& event) { return touches->pointer(event); }
-bool Scene::scroll(const ScrollEvent& event) { return touches->scroll(event); }
-bool Scene::pinch(const PinchEvent& event) { return touches->pinch(event); }
+std::vector<Node*> Scene::everything() {
+    std::vector<Node*> all{tree.get()};
+    all.insert(all.end(), layers.begin(), layers.end());
+    return all;
+}
+
+bool Scene::pointer(const PointerEvent& event) {
+    return touches->pointer(event);
+}
+bool Scene::scroll(const ScrollEvent& event) {
+    return touches->scroll(event);
+}
+bool Scene::pinch(const PinchEvent& event) {
+    return touches->pinch(event);
+}
 
 // --- Coming and going ---
 
@@ -168,7 +185,9 @@ void Scene::enter(Node& node) {
     tellAppeared(node);
 }
 
-void Scene::appear(Node& subtree) { visit(subtree, [this](Node& node) { tellAppeared(node); }); }
+void Scene::appear(Node& subtree) {
+    visit(subtree, [this](Node& node) { tellAppeared(node); });
+}
 
 void Scene::tellAppeared(Node& node) {
     if (!node.element().hearsAppearance() || node.inSight) return;

@@ -17,8 +17,9 @@ class Touches;
 // A view over the whole screen, in the middle of the part that is free.
 View screenOf(const View& view, Insets safeArea);
 
-// A tree of views that is shown somewhere: in a window, over the game, in a picture or to a test. Every change is
-// gathered; one pass on the main queue builds, measures and places again what it touched, until all is settled.
+// A tree of views that is shown somewhere: in a window, over the game, in a picture or to a test. Every
+// change is gathered; one pass on the main queue builds, measures and places again what it touched, until all
+// is settled.
 class Scene {
  public:
     explicit Scene(const View& view, Size size = screen().size(), Insets safeArea = screen().safeArea());
@@ -52,7 +53,8 @@ class Scene {
     Node* focused() const { return focus; }
     void moveFocus(Node* node);
 
-    Node& root() { return *tree; }
+    // The screen itself and all that is presented above it, from back to front.
+    std::vector<Node*> everything();
     Size size() const { return room; }
     Insets safeArea() const { return insets; }
 

@@ -62,8 +62,9 @@ void ScrollView::build(Node& node) const {
 }
 
 Size ScrollView::measure(Node& node, Proposal offer) const {
-    Size whole = Element::measure(node, {contains(scroll.axis, Axis::horizontal) ? Proposal::open : offer.width,
-                                         contains(scroll.axis, Axis::vertical) ? Proposal::open : offer.height});
+    Size whole =
+        Element::measure(node, {contains(scroll.axis, Axis::horizontal) ? Proposal::open : offer.width,
+                                contains(scroll.axis, Axis::vertical) ? Proposal::open : offer.height});
     Size room = offer.orElse(whole);
     return {contains(scroll.axis, Axis::horizontal) ? room.width : whole.width,
             contains(scroll.axis, Axis::vertical) ? room.height : whole.height};
@@ -87,7 +88,8 @@ void ScrollView::draw(const Node& node, Canvas& canvas) const {
         Rect({}, node.size).inset({-beyond.top, -beyond.leading, -beyond.bottom, -beyond.trailing})));
     Element::draw(node, canvas);
     const auto& memory = node.kept<Memory>();
-    if (!scroll.indicators || memory.content.height <= node.size.height || !contains(scroll.axis, Axis::vertical))
+    if (!scroll.indicators || memory.content.height <= node.size.height ||
+        !contains(scroll.axis, Axis::vertical))
         return;
     double length = std::max(20.0, node.size.height * node.size.height / memory.content.height);
     double way = memory.offset.y / (memory.content.height - node.size.height);
@@ -136,13 +138,15 @@ Point ScrollView::restingPlace(const Node& node, Point wanted) const {
     if (node.child()) restingRows(*node.child(), offset(node), rows);
     auto nearest = std::ranges::min_element(
         rows, {}, [&](const Rect& row) { return row.center().distance(seen.center()); });
-    return nearest == rows.end() ? wanted : nearest->center() - Point{node.size.width / 2, node.size.height / 2};
+    return nearest == rows.end() ? wanted
+                                 : nearest->center() - Point{node.size.width / 2, node.size.height / 2};
 }
 
 void ScrollView::laidOut(Node& node) const {
     auto& memory = node.kept<Memory>();
     if (!memory.target) return;
-    auto frame = node.child() ? frameOfId(*node.child(), *std::exchange(memory.target, std::nullopt)) : std::nullopt;
+    auto frame =
+        node.child() ? frameOfId(*node.child(), *std::exchange(memory.target, std::nullopt)) : std::nullopt;
     if (frame) {
         Point anchor = frame->at(scroll.anchor), room = Rect({}, node.size).at(scroll.anchor);
         moveTo(node, anchor - room);
@@ -150,7 +154,9 @@ void ScrollView::laidOut(Node& node) const {
     node.scene.afterLayout(node, [target = *scroll.scrollTo] { target = std::nullopt; });
 }
 
-void ScrollView::describe(const Node&, Description& description) const { description.kind = "scroll view"; }
+void ScrollView::describe(const Node&, Description& description) const {
+    description.kind = "scroll view";
+}
 
 Rect ScrollView::visiblePart(const Node& node) {
     Rect seen({}, node.scene.size());
@@ -174,7 +180,9 @@ void ScrollView::reveal(Node& node) {
     }
 }
 
-Point ScrollView::offset(const Node& node) { return node.kept<Memory>().offset; }
+Point ScrollView::offset(const Node& node) {
+    return node.kept<Memory>().offset;
+}
 
 void ScrollView::moveTo(Node& node, Point wanted) {
     auto& memory = node.kept<Memory>();
@@ -185,10 +193,15 @@ void ScrollView::moveTo(Node& node, Point wanted) {
     node.arrangementChanged();
 }
 
-View scrollView(const Scroll& scroll, const View& content, Site site) { return viewOf<ScrollView>(scroll, content, site); }
-View scrollView(const View& content, Site site) { return scrollView({}, content, site); }
+View scrollView(const Scroll& scroll, const View& content, Site site) {
+    return viewOf<ScrollView>(scroll, content, site);
+}
+View scrollView(const View& content, Site site) {
+    return scrollView({}, content, site);
+}
 View list(Views rows, Site site) {
-    return scrollView(lazyVStack({.alignment = HorizontalAlignment::leading, .spacing = 0}, std::move(rows)), site);
+    return scrollView(lazyVStack({.alignment = HorizontalAlignment::leading, .spacing = 0}, std::move(rows)),
+                      site);
 }
 
 }  // namespace platform

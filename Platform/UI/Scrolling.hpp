@@ -25,7 +25,8 @@ class ScrollView : public Element {
     void laidOut(Node& node) const override;
     void describe(const Node& node, Description& description) const override;
 
-    // The part of a view that the scroll view around it, or the screen, leaves to be seen; in points of the view.
+    // The part of a view that the scroll view around it, or the screen, leaves to be seen; in points of the
+    // view.
     static Rect visiblePart(const Node& node);
     // Moves every scroll view around it so far that the view is seen.
     static void reveal(Node& node);

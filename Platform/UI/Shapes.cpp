@@ -56,23 +56,42 @@ Shape::Shape(std::function<Path(const Rect&)> outline)
       }),
       outline(std::move(outline)) {}
 
-View Shape::fill(const Paint& paint) const { return viewOf<ShapeFill>(*this, paint); }
-View Shape::stroke(const Paint& paint, double width) const { return stroke(paint, Stroke{.width = width}); }
-View Shape::stroke(const Paint& paint, const Stroke& stroke) const { return viewOf<ShapeStroke>(*this, paint, stroke); }
-View Shape::strokeBorder(const Paint& paint, double width) const { return inset(width / 2).stroke(paint, width); }
+View Shape::fill(const Paint& paint) const {
+    return viewOf<ShapeFill>(*this, paint);
+}
+View Shape::stroke(const Paint& paint, double width) const {
+    return stroke(paint, Stroke{.width = width});
+}
+View Shape::stroke(const Paint& paint, const Stroke& stroke) const {
+    return viewOf<ShapeStroke>(*this, paint, stroke);
+}
+View Shape::strokeBorder(const Paint& paint, double width) const {
+    return inset(width / 2).stroke(paint, width);
+}
 Shape Shape::inset(double by) const {
     return Shape([outline = outline, by](const Rect& room) { return outline(room.inset(by)); });
 }
 
-Shape rectangle() { return Shape(&Path::rectangle); }
-Shape roundedRectangle(double radius, Corner corners) {
-    return Shape([radius, corners](const Rect& room) { return Path::roundedRectangle(room, radius, corners); });
+Shape rectangle() {
+    return Shape(&Path::rectangle);
 }
-Shape capsule() { return Shape(&Path::capsule); }
-Shape circle() { return Shape(&Path::circle); }
-Shape ellipse() { return Shape(&Path::ellipse); }
+Shape roundedRectangle(double radius, Corner corners) {
+    return Shape(
+        [radius, corners](const Rect& room) { return Path::roundedRectangle(room, radius, corners); });
+}
+Shape capsule() {
+    return Shape(&Path::capsule);
+}
+Shape circle() {
+    return Shape(&Path::circle);
+}
+Shape ellipse() {
+    return Shape(&Path::ellipse);
+}
 
-View View::filled(const Paint& paint) { return rectangle().fill(paint); }
+View View::filled(const Paint& paint) {
+    return rectangle().fill(paint);
+}
 
 // --- Pictures ---
 
@@ -80,7 +99,9 @@ class ImageElement : public Element {
  public:
     explicit ImageElement(Image image) : image(std::move(image)) {}
 
-    static View asView(const Modifiers& image) { return viewOf<ImageElement>(static_cast<const Image&>(image)); }
+    static View asView(const Modifiers& image) {
+        return viewOf<ImageElement>(static_cast<const Image&>(image));
+    }
 
     Size measure(Node& node, Proposal offer) const override {
         Size natural = image.picture ? image.picture->size(node.environment().text.font) : missing;
@@ -129,7 +150,11 @@ Image image(const std::string& name) {
     auto picture = Picture::named(name);
     return Image(picture ? picture : Picture::symbol(name), name);
 }
-Image image(Picture::Ref picture) { return Image(std::move(picture)); }
-Image symbol(const std::string& name) { return Image(Picture::symbol(name), name); }
+Image image(Picture::Ref picture) {
+    return Image(std::move(picture));
+}
+Image symbol(const std::string& name) {
+    return Image(Picture::symbol(name), name);
+}
 
 }  // namespace platform

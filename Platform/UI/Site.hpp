@@ -5,8 +5,8 @@
 
 namespace platform {
 
-// The spot in the source where something was written. It fills itself as a default argument, and with the place in
-// the tree it tells one view, or one piece of state, from another.
+// The spot in the source where something was written. It fills itself as a default argument, and with the
+// place in the tree it tells one view, or one piece of state, from another.
 class Site {
  public:
     consteval Site(std::source_location at = std::source_location::current()) : number(0xcbf29ce484222325) {

@@ -1,7 +1,9 @@
 // Rows, columns and layers.
 
 #include <algorithm>
+#include <map>
 #include <numeric>
+#include <tuple>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Stacks.hpp"
@@ -22,8 +24,11 @@ Node* Stack::hit(Node& node, Point at) const {
 
 std::vector<Node*> Stack::frontToBack(Node& node) {
     std::vector<Node*> order(node.items().rbegin(), node.items().rend());
-    auto depth = [](Node* item) { return -item->element().zIndex(*item); };
-    if (!std::ranges::is_sorted(order, {}, depth)) std::ranges::stable_sort(order, {}, depth);
+    auto index = [](Node* item) { return item->element().zIndex(*item); };
+    if (std::ranges::is_sorted(order, std::greater(), index)) return order;
+    std::multimap<double, Node*, std::greater<>> sorted;
+    for (Node* item : order) sorted.emplace(index(item), item);
+    std::ranges::copy(sorted | std::views::values, order.begin());
     return order;
 }
 
@@ -54,10 +59,18 @@ class Layers : public Stack {
 
 // --- Rows and columns ---
 
-double Line::length(Size size) const { return axis == Axis::horizontal ? size.width : size.height; }
-double Line::length(Proposal offer) const { return axis == Axis::horizontal ? offer.width : offer.height; }
-double Line::breadth(Size size) const { return axis == Axis::horizontal ? size.height : size.width; }
-double Line::breadth(Proposal offer) const { return axis == Axis::horizontal ? offer.height : offer.width; }
+double Line::length(Size size) const {
+    return axis == Axis::horizontal ? size.width : size.height;
+}
+double Line::length(Proposal offer) const {
+    return axis == Axis::horizontal ? offer.width : offer.height;
+}
+double Line::breadth(Size size) const {
+    return axis == Axis::horizontal ? size.height : size.width;
+}
+double Line::breadth(Proposal offer) const {
+    return axis == Axis::horizontal ? offer.height : offer.width;
+}
 Proposal Line::offering(double length, double breadth) const {
     return axis == Axis::horizontal ? Proposal(length, breadth) : Proposal(breadth, length);
 }
@@ -73,8 +86,8 @@ double Line::gaps(const std::vector<Node*>& items) const {
     return all;
 }
 
-// Higher priorities first; within one the least flexible, each an equal share of what is left. What lower priorities
-// need at least is kept for them.
+// Higher priorities first; within one the least flexible, each an equal share of what is left. What lower
+// priorities need at least is kept for them.
 std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
     auto& items = node.items();
     double across = breadth(offer);
@@ -90,17 +103,19 @@ std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
         Node& item = *items[i];
         double least = length(item.measure(offering(0, across)));
         double most = length(item.measure(offering(infinity, across)));
-        claims.push_back({i, item.as<Spacer>() ? -infinity : item.element().layoutPriority(item), least, most - least});
+        claims.push_back(
+            {i, item.as<Spacer>() ? -infinity : item.element().layoutPriority(item), least, most - least});
     }
-    std::ranges::stable_sort(claims, [](const Claim& a, const Claim& b) {
-        return a.priority != b.priority ? a.priority > b.priority : a.flexibility < b.flexibility;
-    });
+    std::ranges::sort(claims, {},
+                      [](const Claim& one) { return std::tuple(-one.priority, one.flexibility, one.index); });
 
     std::vector<Proposal> shares(items.size());
     double left = length(offer) - gaps(items);
     for (auto claim = claims.begin(); claim != claims.end();) {
-        auto end = std::find_if(claim, claims.end(), [&](const Claim& one) { return one.priority != claim->priority; });
-        double reserved = std::accumulate(end, claims.end(), 0.0, [](double sum, const Claim& c) { return sum + c.least; });
+        auto end = std::find_if(claim, claims.end(),
+                                [&](const Claim& one) { return one.priority != claim->priority; });
+        double reserved =
+            std::accumulate(end, claims.end(), 0.0, [](double sum, const Claim& c) { return sum + c.least; });
         left -= reserved;
         for (; claim != end; ++claim) {
             Proposal share = offering(std::max(0.0, left / double(end - claim)), across);
@@ -114,8 +129,12 @@ std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
 
 double Line::shift(double free) const {
     if (axis == Axis::vertical)
-        return horizontal == HorizontalAlignment::leading ? 0 : horizontal == HorizontalAlignment::center ? free / 2 : free;
-    return vertical == VerticalAlignment::center ? free / 2 : vertical == VerticalAlignment::bottom ? free : 0;
+        return horizontal == HorizontalAlignment::leading  ? 0
+               : horizontal == HorizontalAlignment::center ? free / 2
+                                                           : free;
+    return vertical == VerticalAlignment::center   ? free / 2
+           : vertical == VerticalAlignment::bottom ? free
+                                                   : 0;
 }
 
 // Only a placed view knows its baseline.
@@ -128,7 +147,9 @@ double Line::baselines(const std::vector<Node*>& items, const std::vector<Propos
     return lowest;
 }
 
-double Line::baseline(const Node& item) { return item.element().firstBaseline(item).value_or(item.size.height); }
+double Line::baseline(const Node& item) {
+    return item.element().firstBaseline(item).value_or(item.size.height);
+}
 
 Size Line::measure(Node& node, Proposal offer) const {
     auto& items = node.items();
@@ -227,14 +248,32 @@ class FirstThatFits : public Stack {
 
 }  // namespace
 
-View hstack(const HStack& stack, Views views) { return viewOf<Line>(std::move(views), stack); }
-View hstack(Views views) { return hstack({}, std::move(views)); }
-View vstack(const VStack& stack, Views views) { return viewOf<Line>(std::move(views), stack); }
-View vstack(Views views) { return vstack({}, std::move(views)); }
-View zstack(Alignment alignment, Views views) { return viewOf<Layers>(std::move(views), alignment); }
-View zstack(Views views) { return zstack(Alignment::center, std::move(views)); }
-View spacer(double minimum) { return viewOf<Spacer>(minimum); }
-View group(Views views) { return viewOf<Group>(std::move(views)); }
-View firstThatFits(Views views, Axis axes) { return viewOf<FirstThatFits>(std::move(views), axes); }
+View hstack(const HStack& stack, Views views) {
+    return viewOf<Line>(std::move(views), stack);
+}
+View hstack(Views views) {
+    return hstack({}, std::move(views));
+}
+View vstack(const VStack& stack, Views views) {
+    return viewOf<Line>(std::move(views), stack);
+}
+View vstack(Views views) {
+    return vstack({}, std::move(views));
+}
+View zstack(Alignment alignment, Views views) {
+    return viewOf<Layers>(std::move(views), alignment);
+}
+View zstack(Views views) {
+    return zstack(Alignment::center, std::move(views));
+}
+View spacer(double minimum) {
+    return viewOf<Spacer>(minimum);
+}
+View group(Views views) {
+    return viewOf<Group>(std::move(views));
+}
+View firstThatFits(Views views, Axis axes) {
+    return viewOf<FirstThatFits>(std::move(views), axes);
+}
 
 }  // namespace platform

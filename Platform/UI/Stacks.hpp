@@ -28,9 +28,15 @@ class Stack : public Element {
 class Line : public Stack {
  public:
     Line(Views views, const HStack& stack)
-        : Stack(std::move(views)), axis(Axis::horizontal), spacing(stack.spacing), vertical(stack.alignment) {}
+        : Stack(std::move(views)),
+          axis(Axis::horizontal),
+          spacing(stack.spacing),
+          vertical(stack.alignment) {}
     Line(Views views, const VStack& stack)
-        : Stack(std::move(views)), axis(Axis::vertical), spacing(stack.spacing), horizontal(stack.alignment) {}
+        : Stack(std::move(views)),
+          axis(Axis::vertical),
+          spacing(stack.spacing),
+          horizontal(stack.alignment) {}
 
     Size measure(Node& node, Proposal offer) const override;
     void place(Node& node, Proposal offer, Size size) const override;

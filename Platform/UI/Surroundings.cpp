@@ -1,8 +1,8 @@
 // What a view hands down to all within it.
 
+#include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Node.hpp"
-#include "Platform/UI/Surroundings.hpp"
 
 namespace platform {
 
@@ -86,9 +86,12 @@ View Modifiers::textAlignment(TextAlignment alignment) const {
 View Modifiers::truncation(Truncation truncation) const {
     return surrounded(*this, [truncation](Environment& around) { around.text.truncation = truncation; });
 }
-View Modifiers::colorScheme(ColorScheme scheme) const { return viewOf<Scheme>(*this, scheme); }
+View Modifiers::colorScheme(ColorScheme scheme) const {
+    return viewOf<Scheme>(*this, scheme);
+}
 View Modifiers::disabled(bool disabled) const {
-    return surrounded(*this, [disabled](Environment& around) { around.enabled = around.enabled && !disabled; });
+    return surrounded(*this,
+                      [disabled](Environment& around) { around.enabled = around.enabled && !disabled; });
 }
 View Modifiers::redacted(bool redacted) const {
     return surrounded(*this, [redacted](Environment& around) { around.redacted = redacted; });
@@ -96,11 +99,23 @@ View Modifiers::redacted(bool redacted) const {
 View Modifiers::environmentValue(AnyValue value) const {
     return surrounded(*this, [value](Environment& around) { around.give(value); });
 }
-View Modifiers::buttonStyle(const ButtonStyle& style) const { return environment(style); }
-View Modifiers::keyboardType(KeyboardType type) const { return environment(type); }
-View Modifiers::submitLabel(SubmitLabel label) const { return environment(label); }
-View Modifiers::openURL(const Closure<void(const std::string&)>& open) const { return environment(OpenURL{open}); }
-View Modifiers::refreshable(const Closure<Async<>()>& refresh) const { return environment(Refresh{refresh}); }
-View Modifiers::onSubmit(const Action& action) const { return environment(Submit{action}); }
+View Modifiers::buttonStyle(const ButtonStyle& style) const {
+    return environment(style);
+}
+View Modifiers::keyboardType(KeyboardType type) const {
+    return environment(type);
+}
+View Modifiers::submitLabel(SubmitLabel label) const {
+    return environment(label);
+}
+View Modifiers::openURL(const Closure<void(const std::string&)>& open) const {
+    return environment(OpenURL{open});
+}
+View Modifiers::refreshable(const Closure<Async<>()>& refresh) const {
+    return environment(Refresh{refresh});
+}
+View Modifiers::onSubmit(const Action& action) const {
+    return environment(Submit{action});
+}
 
 }  // namespace platform

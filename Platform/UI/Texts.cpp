@@ -144,6 +144,8 @@ Text markdown(const std::string& source) {
     return all;
 }
 
-bool View::isPlainText() const { return dynamic_cast<const TextElement*>(element_.get()) != nullptr; }
+bool View::isPlainText() const {
+    return dynamic_cast<const TextElement*>(element_.get()) != nullptr;
+}
 
 }  // namespace platform

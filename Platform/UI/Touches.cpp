@@ -22,7 +22,9 @@ Point inNode(const Node& node, Point onScreen) {
     return toScreen.invertible() ? toScreen.inverted().apply(onScreen) : Point{-1, -1};
 }
 
-bool inside(const Node& node, Point onScreen) { return Rect({}, node.size).contains(inNode(node, onScreen)); }
+bool inside(const Node& node, Point onScreen) {
+    return Rect({}, node.size).contains(inNode(node, onScreen));
+}
 
 }  // namespace
 
@@ -104,7 +106,8 @@ void Touches::end(Point at) {
         for (std::size_t i = 0; i < candidates.size(); ++i) {
             Candidate& one = candidates[i];
             if (one.over) continue;
-            bool means = one.gesture.kind == Gesture::Kind::drag ? one.active : std::ranges::count(taps, one.node) > 0;
+            bool means =
+                one.gesture.kind == Gesture::Kind::drag ? one.active : std::ranges::count(taps, one.node) > 0;
             one.over = true;
             one.timer.cancel();
             tell(one.node, means ? Touch::Phase::ended : Touch::Phase::cancelled);
@@ -148,7 +151,8 @@ void Touches::startDrags() {
     if (winners.empty()) return;
     for (Node* node : winners) find(node)->active = true;
     // A drag that begins with the touch itself leaves taps their chance.
-    if (distance >= 10 || std::ranges::any_of(winners, [this](Node* node) { return find(node)->gesture.distance > 0; }))
+    if (distance >= 10 ||
+        std::ranges::any_of(winners, [this](Node* node) { return find(node)->gesture.distance > 0; }))
         cancelOthers(winners);
 }
 
@@ -194,7 +198,9 @@ Touches::Candidate* Touches::find(const Node* node) {
     return found == candidates.end() ? nullptr : &*found;
 }
 
-void Touches::tell(Node* node, Touch::Phase phase) { node->element().touched(*node, {phase, dragOf(*node)}); }
+void Touches::tell(Node* node, Touch::Phase phase) {
+    node->element().touched(*node, {phase, dragOf(*node)});
+}
 
 DragValue Touches::dragOf(const Node& node) const {
     DragValue drag{start, location, location - start, location - start};
@@ -210,9 +216,8 @@ DragValue Touches::dragOf(const Node& node) const {
 
 bool Touches::scroll(const ScrollEvent& event) {
     bool moved = false;
-    outwards(scene.hit(event.position), [&](Node& node) {
-        return moved = node.element().scrolled(node, event.delta);
-    });
+    outwards(scene.hit(event.position),
+             [&](Node& node) { return moved = node.element().scrolled(node, event.delta); });
     return moved;
 }
 
@@ -220,7 +225,8 @@ bool Touches::pinch(const PinchEvent& event) {
     if (!pinched)
         outwards(scene.hit(event.position), [&](Node& node) {
             auto gesture = node.element().gesture(node, inNode(node, event.position));
-            if (gesture && gesture->kind == Gesture::Kind::pinch && node.environment().enabled) pinched = &node;
+            if (gesture && gesture->kind == Gesture::Kind::pinch && node.environment().enabled)
+                pinched = &node;
             return pinched != nullptr;
         });
     if (!pinched) return false;

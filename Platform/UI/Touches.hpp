@@ -9,8 +9,9 @@
 
 namespace platform {
 
-// Finds out what a person means by touching the screen, and tells the one view that is meant. The innermost view that
-// wants the gesture gets it, unless one around it claims precedence; those that asked to hear it beside others do.
+// Finds out what a person means by touching the screen, and tells the one view that is meant. The innermost
+// view that wants the gesture gets it, unless one around it claims precedence; those that asked to hear it
+// beside others do.
 class Touches {
  public:
     explicit Touches(Scene& scene) : scene(scene) {}

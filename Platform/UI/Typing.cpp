@@ -12,7 +12,9 @@ namespace platform {
 
 namespace {
 
-bool continuesLetter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; }
+bool continuesLetter(char byte) {
+    return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
+}
 
 std::size_t letterBefore(const std::string& text, std::size_t at) {
     if (at == 0) return 0;
@@ -65,7 +67,9 @@ class Field : public Element {
             canvas.fill(Path::rectangle(other.united(end)), Color::blue.opacity(0.25));
         }
         canvas.text(shaped, {}, empty ? Paint(Color::gray) : around.foreground);
-        if (focused) canvas.fill(Path::rectangle({caret.x, caret.y, 2, caret.height}), around.tint.value_or(Color::blue));
+        if (focused)
+            canvas.fill(Path::rectangle({caret.x, caret.y, 2, caret.height}),
+                        around.tint.value_or(Color::blue));
     }
 
     std::optional<double> firstBaseline(const Node& node) const override {
@@ -77,7 +81,8 @@ class Field : public Element {
         if (touch.phase != Touch::Phase::ended) return;
         auto& editing = node.kept<Editing>();
         if (!field.secure && !editing.text.empty())
-            editing.caret = std::min(editing.text.size(), shape(node, node.size.width)->position(touch.drag.location));
+            editing.caret =
+                std::min(editing.text.size(), shape(node, node.size.width)->position(touch.drag.location));
         editing.anchor = editing.caret;
         node.scene.moveFocus(&node);
         node.lookChanged();
@@ -111,7 +116,9 @@ class Field : public Element {
                 else
                     submit(node);
                 return true;
-            case Key::escape: node.scene.moveFocus(nullptr); return true;
+            case Key::escape:
+                node.scene.moveFocus(nullptr);
+                return true;
             case Key::backspace:
                 if (editing.caret == editing.anchor) editing.anchor = letterBefore(now, editing.caret);
                 replaceSelection(node, "");
@@ -120,15 +127,24 @@ class Field : public Element {
                 if (editing.caret == editing.anchor) editing.anchor = letterAfter(now, editing.caret);
                 replaceSelection(node, "");
                 return true;
-            case Key::left: to = letterBefore(now, editing.caret); break;
-            case Key::right: to = letterAfter(now, editing.caret); break;
-            case Key::home: to = 0; break;
-            case Key::end: to = now.size(); break;
+            case Key::left:
+                to = letterBefore(now, editing.caret);
+                break;
+            case Key::right:
+                to = letterAfter(now, editing.caret);
+                break;
+            case Key::home:
+                to = 0;
+                break;
+            case Key::end:
+                to = now.size();
+                break;
             case Key::up:
             case Key::down: {
                 auto shaped = shape(node, node.size.width);
                 Rect caret = shaped->caret(editing.caret);
-                to = shaped->position({caret.x, caret.center().y + (event.key == Key::up ? -1 : 1) * caret.height});
+                to = shaped->position(
+                    {caret.x, caret.center().y + (event.key == Key::up ? -1 : 1) * caret.height});
                 break;
             }
             case Key::character:
@@ -137,7 +153,8 @@ class Field : public Element {
                 editing.caret = now.size();
                 node.lookChanged();
                 return true;
-            default: return false;
+            default:
+                return false;
         }
         editing.caret = std::min(to, now.size());
         if (!event.shift) editing.anchor = editing.caret;
@@ -221,6 +238,8 @@ View textField(const std::string& prompt, const Binding<std::string>& text, Site
 View secureField(const std::string& prompt, const Binding<std::string>& text, Site site) {
     return textField(TextField{.prompt = prompt, .secure = true}, text, site);
 }
-View textEditor(const Binding<std::string>& text, Site site) { return viewOf<Field>(TextField{}, text, true, site); }
+View textEditor(const Binding<std::string>& text, Site site) {
+    return viewOf<Field>(TextField{}, text, true, site);
+}
 
 }  // namespace platform

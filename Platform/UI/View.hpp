@@ -26,12 +26,14 @@ inline constexpr double standardPadding = 16;
 inline constexpr double standardSpacing = 8;
 
 enum class Axis : unsigned char { horizontal = 1, vertical = 2, both = 3 };
-constexpr bool contains(Axis axes, Axis axis) { return (static_cast<int>(axes) & static_cast<int>(axis)) != 0; }
+constexpr bool contains(Axis axes, Axis axis) {
+    return (static_cast<int>(axes) & static_cast<int>(axis)) != 0;
+}
 
 enum class ContentMode : unsigned char { fit, fill };
 
-// A fixed length wins over limits. What isn't given is left to the view inside. A maximum makes the frame take what it
-// is offered, up to there; `infinity` takes all.
+// A fixed length wins over limits. What isn't given is left to the view inside. A maximum makes the frame
+// take what it is offered, up to there; `infinity` takes all.
 struct Frame {
     std::optional<double> width = {}, height = {};
     std::optional<double> minWidth = {}, idealWidth = {}, maxWidth = {};
@@ -85,8 +87,8 @@ struct SheetOptions {
     bool fitsContent = false;  // as high as what it shows, else nearly the whole screen
 };
 
-// All that can be said about a view. Each word wraps what stands before it, so the order counts: padding before a
-// background lies inside it, after it outside.
+// All that can be said about a view. Each word wraps what stands before it, so the order counts: padding
+// before a background lies inside it, after it outside.
 class Modifiers {
  public:
     // --- Room ---
@@ -181,7 +183,8 @@ class Modifiers {
     View focused(const Binding<bool>& focused) const;
     // One optional value tells which of several fields has the focus.
     template <class Field>
-    View focused(const Binding<std::optional<Field>>& focused, const std::type_identity_t<Field>& field) const;
+    View focused(const Binding<std::optional<Field>>& focused,
+                 const std::type_identity_t<Field>& field) const;
     View onSubmit(const Action& action) const;
 
     // --- Life ---
@@ -202,8 +205,8 @@ class Modifiers {
     // --- Measures on their way up ---
 
     View onSizeChange(const Closure<void(Size)>& action, Site site = {}) const;
-    // Any type may carry a preference. When there are several, a member `void combine(const T& next)` joins them in
-    // the order of the tree; without one the last counts.
+    // Any type may carry a preference. When there are several, a member `void combine(const T& next)` joins
+    // them in the order of the tree; without one the last counts.
     template <std::equality_comparable T>
     View preference(T value) const;
     template <std::equality_comparable T, class Function>
@@ -211,11 +214,11 @@ class Modifiers {
 
     // --- What stands above the screen ---
 
-    View fullScreenCover(const Binding<bool>& shown, const Closure<View()>& content, const CoverOptions& options = {},
-                         Site site = {}) const;
+    View fullScreenCover(const Binding<bool>& shown, const Closure<View()>& content,
+                         const CoverOptions& options = {}, Site site = {}) const;
     template <class Item, class Content>
-    View fullScreenCover(const Binding<std::optional<Item>>& item, Content content, const CoverOptions& options = {},
-                         Site site = {}) const;
+    View fullScreenCover(const Binding<std::optional<Item>>& item, Content content,
+                         const CoverOptions& options = {}, Site site = {}) const;
     View sheet(const Binding<bool>& shown, const Closure<View()>& content, const SheetOptions& options = {},
                Site site = {}) const;
     template <class Item, class Content>
@@ -238,7 +241,8 @@ class Modifiers {
 
     // --- More words ---
 
-    // text("x").when(flag, [](View v) { return v.padding(8); }); the view keeps its state when the flag flips.
+    // text("x").when(flag, [](View v) { return v.padding(8); }); the view keeps its state when the flag
+    // flips.
     template <class Change>
     View when(bool condition, Change change) const;
     // A word of one's own: view.apply(primaryButton, 12) is primaryButton(view, 12).
@@ -271,8 +275,8 @@ class Modifiers {
     MakeView make;
 };
 
-// What is seen somewhere: a small value that is cheap to copy. An empty one shows nothing and takes no room, but
-// keeps its place among its siblings, so they keep their state when it comes and goes.
+// What is seen somewhere: a small value that is cheap to copy. An empty one shows nothing and takes no room,
+// but keeps its place among its siblings, so they keep their state when it comes and goes.
 class View : public Modifiers {
  public:
     View() : Modifiers(itself) {}
@@ -314,7 +318,8 @@ View Modifiers::environment(T value) const {
 }
 
 template <class Field>
-View Modifiers::focused(const Binding<std::optional<Field>>& focused, const std::type_identity_t<Field>& field) const {
+View Modifiers::focused(const Binding<std::optional<Field>>& focused,
+                        const std::type_identity_t<Field>& field) const {
     return focusing({[focused, field] { return focused() == field; },
                      [focused, field](bool gained) {
                          if (gained)
@@ -331,9 +336,11 @@ View Modifiers::onChange(T value, Function action, Site site) const {
 
 template <class T, class Function>
 View Modifiers::onReceive(const Publisher<T>& publisher, Function action, Site site) const {
-    return receiving([publisher](Handler handler) {
-        return publisher.sink([handler](const T& value) { handler(&value); });
-    }, taking<T>(std::move(action)), site);
+    return receiving(
+        [publisher](Handler handler) {
+            return publisher.sink([handler](const T& value) { handler(&value); });
+        },
+        taking<T>(std::move(action)), site);
 }
 
 template <std::equality_comparable T>
@@ -352,9 +359,10 @@ View Modifiers::animation(const std::optional<Animation>& animation, T value) co
 }
 
 template <class Item, class Content>
-View Modifiers::fullScreenCover(const Binding<std::optional<Item>>& item, Content content, const CoverOptions& options,
-                                Site site) const {
-    return fullScreenCover(isPresent(item), [item, content] { return View(content(*item())); }, options, site);
+View Modifiers::fullScreenCover(const Binding<std::optional<Item>>& item, Content content,
+                                const CoverOptions& options, Site site) const {
+    return fullScreenCover(
+        isPresent(item), [item, content] { return View(content(*item())); }, options, site);
 }
 
 template <class Item, class Content>

@@ -8,8 +8,8 @@ namespace platform {
 
 // --- Texts ---
 
-// text("Terms").bold() + text(" apply") is one paragraph. Words of its own (bold, underline, font, colour) are meant
-// for this stretch and must stand before those of all views.
+// text("Terms").bold() + text(" apply") is one paragraph. Words of its own (bold, underline, font, colour)
+// are meant for this stretch and must stand before those of all views.
 class Text : public Modifiers {
  public:
     explicit Text(std::string text);
@@ -118,8 +118,8 @@ View firstThatFits(Views views, Axis axes = Axis::both);
 
 // --- Repeated rows ---
 
-// One view for each element. A row keeps its state as long as its key stays: the element's id if it has one, else the
-// whole element; or what the key function says. forEach(5, ...) counts.
+// One view for each element. A row keeps its state as long as its key stays: the element's id if it has one,
+// else the whole element; or what the key function says. forEach(5, ...) counts.
 template <std::ranges::range Elements, class Row>
 View forEach(const Elements& elements, Row row);
 template <std::ranges::range Elements, class Key, class Row>
@@ -151,8 +151,8 @@ struct GridColumn {
 struct Grid {
     std::vector<GridColumn> columns;
     HorizontalAlignment alignment = HorizontalAlignment::center;
-    double spacing = standardSpacing;        // between columns
-    double lineSpacing = standardSpacing;    // between rows
+    double spacing = standardSpacing;      // between columns
+    double lineSpacing = standardSpacing;  // between rows
 };
 View lazyVGrid(const Grid& grid, Views views);
 
@@ -226,10 +226,11 @@ View forEach(Rows rows);
 template <std::ranges::range Elements, class Key, class Row>
 View forEach(const Elements& elements, Key key, Row row) {
     using Element = std::ranges::range_value_t<Elements>;
-    auto kept = std::make_shared<const std::vector<Element>>(std::ranges::begin(elements), std::ranges::end(elements));
-    return forEach(Rows{kept->size(),
-                        [kept, key](std::size_t index) { return Identifier(std::invoke(key, (*kept)[index])); },
-                        [kept, row](std::size_t index) { return View(std::invoke(row, (*kept)[index])); }});
+    auto kept = std::make_shared<const std::vector<Element>>(std::ranges::begin(elements),
+                                                             std::ranges::end(elements));
+    return forEach(Rows{
+        kept->size(), [kept, key](std::size_t index) { return Identifier(std::invoke(key, (*kept)[index])); },
+        [kept, row](std::size_t index) { return View(std::invoke(row, (*kept)[index])); }});
 }
 
 template <std::ranges::range Elements, class Row>
@@ -249,7 +250,8 @@ View forEach(const Elements& elements, Row row) {
 
 template <class Row>
 View forEach(int count, Row row) {
-    return forEach(Rows{std::size_t(count > 0 ? count : 0), [](std::size_t index) { return Identifier(index); },
+    return forEach(Rows{std::size_t(count > 0 ? count : 0),
+                        [](std::size_t index) { return Identifier(index); },
                         [row](std::size_t index) { return View(std::invoke(row, int(index))); }});
 }
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Platform/UI/Scene.hpp"
+
+namespace platform {
+
+// One view as a person would name it.
+struct Seen {
+    Node* node;
+    Description description;
+    Rect frame;  // on the screen
+    int depth;
+};
+
+// All views of a subtree that have a name, outer ones first.
+std::vector<Seen> seenIn(Node& subtree);
+
+// What is on the screen as text: a line for each view with its kind, text, frame and state.
+std::string outline(Scene& scene);
+
+}  // namespace platform
