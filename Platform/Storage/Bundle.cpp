@@ -44,20 +44,16 @@ JSON toJSON(plist_t node) {
             return JSON::array(std::move(elements));
         }
         case PLIST_DICT: {
-            std::vector<std::string> names;
-            std::vector<JSON> values;
+            std::vector<JSON::Field> fields;
             plist_dict_iter place = nullptr;
             plist_dict_new_iter(node, &place);
             char* name = nullptr;
             for (plist_t value = nullptr; plist_dict_next_item(node, place, &name, &value), value;
                  value = nullptr) {
-                names.emplace_back(name);
-                values.push_back(toJSON(value));
+                fields.emplace_back(name, toJSON(value));
                 std::free(name);
             }
             std::free(place);
-            std::vector<JSON::Field> fields;
-            for (size_t i = 0; i < names.size(); i++) fields.emplace_back(names[i], std::move(values[i]));
             return JSON::object(std::move(fields));
         }
         default:
@@ -65,7 +61,17 @@ JSON toJSON(plist_t node) {
     }
 }
 
-JSON readInformation(const fs::path& file) {
+fs::path program() {
+    return fs::read_symlink("/proc/self/exe");
+}
+
+struct MainBundle {
+    Bundle bundle{resourceFolder() / program().filename()};
+};
+
+}  // namespace
+
+JSON readPropertyList(const fs::path& file) {
     try {
         auto content = readFile(file);
         plist_t list = nullptr;
@@ -79,17 +85,8 @@ JSON readInformation(const fs::path& file) {
     return nullptr;
 }
 
-fs::path program() {
-    return fs::read_symlink("/proc/self/exe");
-}
-
-struct MainBundle {
-    Bundle bundle{resourceFolder() / program().filename()};
-};
-
-}  // namespace
-
-Bundle::Bundle(fs::path path) : folder(std::move(path)), dictionary(readInformation(folder / "Info.plist")) {}
+Bundle::Bundle(fs::path path)
+    : folder(std::move(path)), dictionary(readPropertyList(folder / "Info.plist")) {}
 
 std::optional<fs::path> Bundle::file(std::string_view name) const {
     auto path = folder / fs::path(name).relative_path();

@@ -30,6 +30,9 @@ class Bundle {
     JSON dictionary;
 };
 
+// Null, and a line in the log, when the file can't be read.
+JSON readPropertyList(const std::filesystem::path& file);
+
 // The folder "Resources" beside the running program or beside a folder that holds it.
 std::filesystem::path resourceFolder();
 

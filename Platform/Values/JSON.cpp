@@ -348,22 +348,17 @@ JSON JSON::array(std::vector<JSON> elements) {
     return result;
 }
 
-JSON JSON::object(std::vector<Field> fields) {
-    std::erase_if(fields, [](const Field& field) { return field.absent; });
+JSON JSON::object(std::span<const Field> fields) {
     Memory* memory = Memory::allocate(fields.size() * sizeof(Cells::Pair));
     auto* members = reinterpret_cast<Cells::Pair*>(memory->content());
-    for (size_t i = 0; i < fields.size(); ++i) {
-        JSON name = fields[i].name;
-        members[i] = {Cells::take(name, memory), Cells::take(fields[i].value, memory)};
+    size_t count = 0;
+    for (const Field& field : fields) {
+        if (field.absent) continue;
+        members[count++] = {Cells::take(field.name, memory), Cells::take(field.value, memory)};
     }
     JSON result;
-    size_t count = Cells::arrange(members, fields.size());
-    result.cell = Cells::far(Kind::object, Storage::owned, count, members);
+    result.cell = Cells::far(Kind::object, Storage::owned, Cells::arrange(members, count), members);
     return result;
-}
-
-JSON JSON::object(std::initializer_list<Field> fields) {
-    return object(std::vector<Field>(fields));
 }
 
 std::optional<bool> JSON::boolean() const {

@@ -51,6 +51,7 @@ class JSON {
     JSON(Integer number) : JSON(Kind::number, std::to_string(number)) {}
     JSON(double number);  // throws JSONError for infinities and NaN
     JSON(const Decimal& number) : JSON(Kind::number, number.toString()) {}
+    JSON(char) = delete;
     JSON(std::string_view text) : JSON(Kind::string, text) {}
     JSON(const std::string& text) : JSON(Kind::string, text) {}
     JSON(const char* text) : JSON(Kind::string, text) {}
@@ -137,6 +138,7 @@ class JSON {
     struct Cells;
 
     JSON(Kind kind, std::string_view text);
+    static JSON object(std::span<const Field> fields);  // takes the values out of the fields
     void release() noexcept;
 
     Cell cell;
@@ -152,9 +154,9 @@ struct JSON::Field {
     Field(std::string_view name, T&& value)
         : name(name), absent(isAbsent(value)), value(std::forward<T>(value)) {}
 
-    std::string_view name;
+    mutable JSON name;  // so that the elements of an initializer list can be moved from
     bool absent;
-    JSON value;
+    mutable JSON value;
 
  private:
     template <class T>
@@ -170,5 +172,13 @@ struct JSON::Field {
         return value.isAbsent();
     }
 };
+
+inline JSON JSON::object(std::initializer_list<Field> fields) {
+    return object(std::span<const Field>(fields.begin(), fields.size()));
+}
+
+inline JSON JSON::object(std::vector<Field> fields) {
+    return object(std::span<const Field>(fields));
+}
 
 }  // namespace platform

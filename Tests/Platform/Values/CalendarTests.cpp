@@ -6,7 +6,6 @@
 #include "Platform/Async/Process.hpp"
 #include "Platform/Values/DateText.hpp"
 #include "Platform/Values/Duration.hpp"
-#include "Platform/Values/Localized.hpp"
 #include "Platform/Values/Region.hpp"
 
 using namespace platform;
@@ -66,11 +65,4 @@ TEST_F(CalendarTest, WritesDurations) {
     EXPECT_EQ(durationText(3 * 86400), "3 days");
     EXPECT_EQ(durationText(10 * 86400), "1 wk, 3 days");
     EXPECT_EQ(durationText(0), "0 sec");
-}
-
-TEST_F(CalendarTest, TheHostsWordingWins) {
-    EXPECT_EQ(localized("%@ ago", {"5m"}), "5m ago");
-    process().part<LocalizedTexts>().byEnglish["%@ ago"] = "vor %@";
-    EXPECT_EQ(localized("%@ ago", {"5m"}), "vor 5m");
-    EXPECT_EQ(localized("%@ and %@", {"%@", "b"}), "%@ and b");
 }

@@ -3,10 +3,10 @@
 #include <cstdint>
 #include <cstdlib>
 
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Calendar.hpp"
 #include "Platform/Values/DateText.hpp"
 #include "Platform/Values/Duration.hpp"
-#include "Platform/Values/Localized.hpp"
 
 namespace corvane {
 

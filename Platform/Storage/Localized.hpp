@@ -3,14 +3,17 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
-#include <unordered_map>
+
+#include "Platform/Values/JSON.hpp"
 
 namespace platform {
 
-// The host's own wording, by the English text that stands in the program. Texts made from data aren't looked
-// up.
+// The host's own wording, by the English text that stands in the program: "Localizable.strings" in the main
+// bundle, a property list. Texts made from data aren't looked up.
 struct LocalizedTexts {
-    std::unordered_map<std::string, std::string> byEnglish;
+    LocalizedTexts();
+
+    JSON byEnglish;
 };
 
 std::string localized(std::string_view english);

@@ -1,14 +1,16 @@
-#include "Platform/Values/Localized.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 #include "Platform/Async/Process.hpp"
+#include "Platform/Storage/Bundle.hpp"
 
 namespace platform {
 
+LocalizedTexts::LocalizedTexts() {
+    if (auto file = mainBundle().file("Localizable.strings")) byEnglish = readPropertyList(*file);
+}
+
 std::string localized(std::string_view english) {
-    const auto& texts = process().part<LocalizedTexts>().byEnglish;
-    std::string key(english);
-    auto found = texts.find(key);
-    return found == texts.end() ? key : found->second;
+    return process().part<LocalizedTexts>().byEnglish[english].string().value_or(std::string(english));
 }
 
 std::string localized(std::string_view english, std::initializer_list<std::string_view> arguments) {
