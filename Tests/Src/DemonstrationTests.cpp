@@ -17,7 +17,7 @@ struct DemonstrationTest : EngineTest {
     void playWith(std::vector<std::int32_t> keys) {
         keys.insert(keys.end(), {escape, 'q'});
         for (std::size_t i = 0; i < keys.size(); ++i) press(keys[i], double(i + 1));
-        PlayGame({.folder = mainBundle().path() / "Game", .visible = false});
+        PlayGame({.folder = resourceFolder() / "Game", .visible = false});
     }
 };
 
