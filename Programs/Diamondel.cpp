@@ -12,7 +12,7 @@ void ProcessRoomChange(std::int32_t) {}
 
 int main() {
     try {
-        PlayGame({.folder = platform::mainBundle().path() / "Game"});
+        PlayGame({.folder = platform::resourceFolder() / "Game"});
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "Diamondel: %s\n", problem.what());
         return 1;

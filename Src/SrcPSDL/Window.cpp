@@ -7,7 +7,9 @@
 #include <stdexcept>
 #include <utility>
 
+#include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Src/Engine.hpp"
 
@@ -77,7 +79,32 @@ struct GameWindow {
         if (overlay) overlay->draw(renderer.get());
     }
 
+    // The rest of the program learns when it comes to the front and when it goes away.
+    void handle(const SDL_WindowEvent& event) {
+        double now = mainQueue().now();
+        switch (event.event) {
+            case SDL_WINDOWEVENT_CLOSE:
+                if (event.windowID == SDL_GetWindowID(window.get())) PS_Quit();
+                break;
+            case SDL_WINDOWEVENT_MINIMIZED:
+                notificationCentre().post(Notification::sceneDidEnterBackground);
+                break;
+            case SDL_WINDOWEVENT_RESTORED:
+                notificationCentre().post(Notification::sceneWillEnterForeground);
+                break;
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                lostFocus = now;
+                break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED:
+                // On its way between our own windows the focus rests nowhere for a moment.
+                if (now - lostFocus > 0.2) notificationCentre().post(Notification::sceneDidActivate);
+                lostFocus = infinity;
+                break;
+        }
+    }
+
     bool visible;
+    double lostFocus = -infinity;
     Video video;
     int zoom;
     std::unique_ptr<SDL_Window, Release> window;
@@ -139,6 +166,7 @@ std::optional<Point> PG_PumpEvents() {
     std::optional<Point> click;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         auto& overlay = openWindow()->overlay;
+        if (event.type == SDL_WINDOWEVENT) openWindow()->handle(event.window);
         if (overlay && overlay->take(event)) continue;
         if (event.type == SDL_QUIT) {
             PS_Quit();
