@@ -207,6 +207,7 @@ Insets Node::safeAreaInsets() const {
 // --- Drawing and touching ---
 
 void Node::draw(Canvas& canvas) const {
+    if (!canvas.near(Rect(position, size))) return;
     auto moved = canvas.translate(position);
     shown->draw(*this, canvas);
 }

@@ -16,7 +16,8 @@ namespace platform {
 class Canvas {
  public:
     // Nothing outside the room is recorded.
-    explicit Canvas(const Rect& room, ColorScheme scheme = ColorScheme::light) : state{{}, room, scheme} {}
+    explicit Canvas(const Rect& room, ColorScheme scheme = ColorScheme::light)
+        : state{{}, room, scheme}, reach(std::max(room.width, room.height)) {}
 
     void fill(const Path& path, const Paint& paint);
     void stroke(const Path& path, const Paint& paint, const Stroke& stroke);
@@ -53,9 +54,10 @@ class Canvas {
         return beginMasked();
     }
 
-    // False when nothing drawn there can be seen, so that a whole subtree can be passed over.
-    bool shows(const Rect& frame) const {
-        return !hidden() && state.transform.apply(frame).intersects(state.clip);
+    // False when a view with that frame is so far away that nothing of it can be seen, even where it sticks out; then
+    // its whole subtree is passed over.
+    bool near(const Rect& frame) const {
+        return !hidden() && state.transform.apply(frame).intersects(state.clip.inset(-reach));
     }
     const Transform& transform() const { return state.transform; }
 
@@ -76,6 +78,7 @@ class Canvas {
     void pop();
 
     State state;
+    double reach;
     std::vector<State> outer;
     DisplayList list;
 };

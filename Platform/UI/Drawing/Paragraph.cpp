@@ -105,17 +105,22 @@ class ShapedText final : public Paragraph {
         return pango_cairo_context_get_font_options(typesetting());
     }
 
+    Font fontOf(const TextRun& run) const {
+        Font font = run.font.value_or(style.font);
+        if (run.weight) font.weight = *run.weight;
+        font.italic |= run.italic;
+        return font;
+    }
+
     void dress(double scale) {
         scale_ = scale;
-        pango_layout_set_font_description(layout.get(), describe(style.font, scale).get());
-        if (runs.size() == 1 && runs[0] == TextRun{.text = runs[0].text} && !style.font.monospacedDigits)
-            return;
+        Font first = fontOf(runs[0]);
+        pango_layout_set_font_description(layout.get(), describe(first, scale).get());
+        if (runs.size() == 1 && !first.monospacedDigits) return;
         PangoAttrList* attributes = pango_attr_list_new();
         unsigned start = 0;
         for (const TextRun& run : runs) {
-            Font font = run.font.value_or(style.font);
-            if (run.weight) font.weight = *run.weight;
-            font.italic |= run.italic;
+            Font font = fontOf(run);
             auto add = [&](PangoAttribute* attribute) {
                 attribute->start_index = start, attribute->end_index = start + unsigned(run.text.size());
                 pango_attr_list_insert(attributes, attribute);

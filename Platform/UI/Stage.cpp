@@ -1,0 +1,181 @@
+#include "Platform/UI/Stage.hpp"
+
+#include <SDL2/SDL.h>
+
+#include <cstring>
+
+namespace platform {
+namespace {
+
+constexpr double pointsPerNotch = 48;
+constexpr double pinchPerNotch = 1.1;
+
+std::optional<Key> specialKey(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::enter;
+        case SDLK_TAB: return Key::tab;
+        case SDLK_ESCAPE: return Key::escape;
+        case SDLK_BACKSPACE: return Key::backspace;
+        case SDLK_DELETE: return Key::forwardDelete;
+        case SDLK_LEFT: return Key::left;
+        case SDLK_RIGHT: return Key::right;
+        case SDLK_UP: return Key::up;
+        case SDLK_DOWN: return Key::down;
+        case SDLK_HOME: return Key::home;
+        case SDLK_END: return Key::end;
+        default: return {};
+    }
+}
+
+// Textures blend with colours that aren't multiplied by alpha; every renderer can do that.
+std::uint32_t unmultiplied(std::uint32_t pixel) {
+    std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255 || alpha == 0) return pixel;
+    auto channel = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
+    return alpha << 24 | channel(16) | channel(8) | channel(0);
+}
+
+}  // namespace
+
+void Stage::Release::operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+
+Stage::Stage(SDL_Renderer* renderer, Scene& scene) : renderer(renderer), scene(scene) {
+    scene.onChange = [this] { stale = true; };
+}
+
+Stage::~Stage() { scene.onChange = nullptr; }
+
+void Stage::draw(const Rect& where) {
+    frame = where;
+    float scaleX = 1, scaleY = 1;
+    SDL_RenderGetScale(renderer, &scaleX, &scaleY);
+    double scale = frame.width * scaleX / scene.size().width;
+    if (!surface || surface->size() != scene.size() || std::abs(surface->scale() - scale) > 0.001) {
+        surface.emplace(scene.size(), scale);
+        texture.reset();
+        stale = true;
+    }
+    std::vector<Rect> changed;
+    if (std::exchange(stale, false)) changed = surface->show(scene.picture());
+    if (!texture) {
+        texture.reset(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
+                                        surface->width(), surface->height()));
+        if (!texture) return;
+        SDL_SetTextureBlendMode(texture.get(), SDL_BLENDMODE_BLEND);
+        changed = {Rect{0, 0, double(surface->width()), double(surface->height())}};
+    }
+    upload(changed);
+    SDL_FRect target{float(frame.x), float(frame.y), float(frame.width), float(frame.height)};
+    SDL_RenderCopyF(renderer, texture.get(), nullptr, &target);
+    followTyping();
+}
+
+void Stage::upload(const std::vector<Rect>& changed) {
+    for (const Rect& part : changed) {
+        int width = int(part.width), height = int(part.height);
+        straight.resize(std::size_t(width) * std::size_t(height));
+        std::uint32_t* to = straight.data();
+        for (int y = 0; y < height; ++y) {
+            const std::uint32_t* from = surface->pixels() + (int(part.y) + y) * (surface->stride() / 4) + int(part.x);
+            to = std::transform(from, from + width, to, unmultiplied);
+        }
+        SDL_Rect target{int(part.x), int(part.y), width, height};
+        SDL_UpdateTexture(texture.get(), &target, straight.data(), width * 4);
+    }
+}
+
+Point Stage::inScene(double x, double y) const {
+    if (frame.empty()) return {-1, -1};
+    return {(x - frame.x) * scene.size().width / frame.width, (y - frame.y) * scene.size().height / frame.height};
+}
+
+bool Stage::handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+        case SDL_MOUSEMOTION: return press(event);
+        case SDL_MOUSEWHEEL: return wheel(event);
+        case SDL_KEYDOWN: return key(event);
+        case SDL_KEYUP:
+            if (event.key.keysym.sym == SDLK_LCTRL || event.key.keysym.sym == SDLK_RCTRL) endPinch();
+            return false;
+        case SDL_TEXTINPUT: return scene.typing() && scene.text({event.text.text, false});
+        case SDL_TEXTEDITING: return scene.typing() && scene.text({event.edit.text, true});
+        case SDL_RENDER_TARGETS_RESET:
+        case SDL_RENDER_DEVICE_RESET: texture.reset(); return false;
+        default: return false;
+    }
+}
+
+// What began in the scene belongs to it until the finger is lifted, wherever that is.
+bool Stage::press(const SDL_Event& event) {
+    if (event.type == SDL_MOUSEMOTION)
+        return pressed && (scene.pointer({PointerEvent::Phase::move, inScene(event.motion.x, event.motion.y)}), true);
+    if (event.button.button != SDL_BUTTON_LEFT) return false;
+    Point at = inScene(event.button.x, event.button.y);
+    if (event.type == SDL_MOUSEBUTTONDOWN) {
+        pressed = Rect({}, scene.size()).contains(at) && scene.pointer({PointerEvent::Phase::down, at});
+        if (pressed) SDL_CaptureMouse(SDL_TRUE);
+        return pressed;
+    }
+    if (!std::exchange(pressed, false)) return false;
+    SDL_CaptureMouse(SDL_FALSE);
+    scene.pointer({PointerEvent::Phase::up, at});
+    return true;
+}
+
+bool Stage::wheel(const SDL_Event& event) {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    float logicalX = float(x), logicalY = float(y);
+    SDL_RenderWindowToLogical(renderer, x, y, &logicalX, &logicalY);
+    Point at = inScene(logicalX, logicalY);
+    if (!Rect({}, scene.size()).contains(at)) return false;
+    if (SDL_GetModState() & KMOD_CTRL) {
+        if (!pinch) pinch = PinchEvent{PinchEvent::Phase::change, at, 1};
+        pinch->scale *= std::pow(pinchPerNotch, double(event.wheel.preciseY));
+        return scene.pinch(*pinch);
+    }
+    endPinch();
+    return scene.scroll({at, {-event.wheel.preciseX * pointsPerNotch, event.wheel.preciseY * pointsPerNotch}});
+}
+
+void Stage::endPinch() {
+    if (!pinch) return;
+    pinch->phase = PinchEvent::Phase::end;
+    scene.pinch(*std::exchange(pinch, std::nullopt));
+}
+
+bool Stage::key(const SDL_Event& event) {
+    const SDL_Keysym& pressedKey = event.key.keysym;
+    KeyEvent key{.shift = (pressedKey.mod & KMOD_SHIFT) != 0, .control = (pressedKey.mod & KMOD_CTRL) != 0};
+    if (std::optional<Key> special = specialKey(pressedKey.sym)) {
+        key.key = *special;
+        return scene.key(key);
+    }
+    // Without control the character follows as text; until then nobody else should act on it.
+    if (!key.control || pressedKey.sym < ' ' || pressedKey.sym > '~') return scene.typing();
+    key.character = char(pressedKey.sym);
+    return scene.key(key);
+}
+
+// Input methods stand beside the caret. What was there before typing began is put back afterwards.
+void Stage::followTyping() {
+    if (!scene.typing()) {
+        if (textInputBefore == false) SDL_StopTextInput();
+        textInputBefore.reset();
+        return;
+    }
+    if (!textInputBefore) {
+        textInputBefore = SDL_IsTextInputActive() == SDL_TRUE;
+        SDL_StartTextInput();
+    }
+    Rect caret = scene.caret();
+    double factor = frame.width / scene.size().width;
+    SDL_Rect place{int(frame.x + caret.x * factor), int(frame.y + caret.y * factor), std::max(1, int(caret.width * factor)),
+                   int(caret.height * factor)};
+    SDL_SetTextInputRect(&place);
+}
+
+}  // namespace platform

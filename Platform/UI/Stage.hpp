@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "Platform/UI/Drawing/Surface.hpp"
+#include "Platform/UI/Scene.hpp"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+union SDL_Event;
+
+namespace platform {
+
+// Shows a scene through an SDL renderer, over a game or alone in a window, and brings it what a person does. The
+// scene may be drawn at any size: it is painted in the pixels that it really covers. Whoever has the event loop calls
+// handle() for each event, topmost stage first, and draw() once a frame.
+class Stage {
+ public:
+    Stage(SDL_Renderer* renderer, Scene& scene);
+    ~Stage();
+    Stage(const Stage&) = delete;
+
+    // In the renderer's coordinates. A still scene costs one copy of its texture.
+    void draw(const Rect& frame);
+    // True when the scene took it, so that it isn't meant for anything below.
+    bool handle(const SDL_Event& event);
+
+ private:
+    struct Release {
+        void operator()(SDL_Texture* texture) const;
+    };
+
+    void upload(const std::vector<Rect>& changed);
+    Point inScene(double x, double y) const;
+    bool press(const SDL_Event& event);
+    bool wheel(const SDL_Event& event);
+    bool key(const SDL_Event& event);
+    void endPinch();
+    void followTyping();
+
+    SDL_Renderer* renderer;
+    Scene& scene;
+    Rect frame;
+    std::optional<Surface> surface;
+    std::unique_ptr<SDL_Texture, Release> texture;
+    std::vector<std::uint32_t> straight;  // pixels on their way to the texture
+    bool stale = true;
+    bool pressed = false;
+    std::optional<PinchEvent> pinch;
+    std::optional<bool> textInputBefore;  // while somebody types here
+};
+
+}  // namespace platform

@@ -1,0 +1,81 @@
+#include "Platform/UI/Stage.hpp"
+
+#include <SDL2/SDL.h>
+#include <gtest/gtest.h>
+
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/UI/UI.hpp"
+
+using namespace platform;
+
+namespace {
+
+struct Switch : Component<Switch> {
+    View body(Context& context) const {
+        auto on = context.state(false);
+        return button(View(on() ? Color::white : Color::black), [=] { on = !on(); });
+    }
+};
+
+// A renderer that draws into memory.
+class StageTest : public testing::Test {
+ protected:
+    void SetUp() override {
+        restartProcess();
+        mainQueue().useTestClock();
+    }
+    ~StageTest() override {
+        SDL_DestroyRenderer(renderer);
+        SDL_FreeSurface(output);
+    }
+
+    std::uint32_t pixel(int x, int y) const {
+        auto* row = static_cast<const char*>(output->pixels) + y * output->pitch;
+        return reinterpret_cast<const std::uint32_t*>(row)[x];
+    }
+    static SDL_Event mouse(std::uint32_t type, int x, int y) {
+        SDL_Event event{.type = type};
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = x;
+        event.button.y = y;
+        return event;
+    }
+
+    SDL_Surface* output = SDL_CreateRGBSurfaceWithFormat(0, 200, 200, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(output);
+};
+
+TEST_F(StageTest, DrawsTheSceneInItsFrameAndTakesTouchesThere) {
+    Scene scene(Switch(), {50, 50}, {});
+    Stage stage(renderer, scene);
+    auto frame = [&] {
+        mainQueue().settle();
+        SDL_SetRenderDrawColor(renderer, 255, 0, 0, 255);
+        SDL_RenderClear(renderer);
+        stage.draw({100, 0, 100, 100});
+        SDL_RenderPresent(renderer);
+    };
+    frame();
+    EXPECT_EQ(pixel(50, 50), 0xFFFF0000u);
+    EXPECT_EQ(pixel(150, 50), 0xFF000000u);
+
+    EXPECT_FALSE(stage.handle(mouse(SDL_MOUSEBUTTONDOWN, 50, 50)));
+    EXPECT_FALSE(stage.handle(mouse(SDL_MOUSEBUTTONUP, 50, 50)));
+    EXPECT_TRUE(stage.handle(mouse(SDL_MOUSEBUTTONDOWN, 150, 50)));
+    EXPECT_TRUE(stage.handle(mouse(SDL_MOUSEBUTTONUP, 150, 50)));
+    frame();
+    EXPECT_EQ(pixel(150, 50), 0xFFFFFFFFu);
+}
+
+TEST_F(StageTest, WhatIsSeenThroughMixesWithWhatLiesBelow) {
+    Scene scene(Color::white.opacity(0.5), {50, 50}, {});
+    Stage stage(renderer, scene);
+    mainQueue().settle();
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    stage.draw({0, 0, 50, 50});
+    SDL_RenderPresent(renderer);
+    EXPECT_NEAR(int(pixel(25, 25) & 255), 128, 2);
+}
+
+}  // namespace
