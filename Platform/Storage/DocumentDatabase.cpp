@@ -32,11 +32,7 @@ class Statement {
 
     JSON document() const {
         auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
-        try {
-            return JSON::parse({text, static_cast<size_t>(sqlite3_column_bytes(statement, 0))});
-        } catch (const JSONError& error) {
-            throw DatabaseError(std::string("A damaged document: ") + error.what());
-        }
+        return JSON::parse({text, static_cast<size_t>(sqlite3_column_bytes(statement, 0))});
     }
 
  private:

@@ -16,8 +16,7 @@ namespace fs = std::filesystem;
 namespace {
 
 FileError failure(FileError::Reason reason, const fs::path& path) {
-    bool missing = errno == ENOENT || errno == ENOTDIR;
-    return FileError(missing ? FileError::Reason::missing : reason, path, std::strerror(errno));
+    return FileError(errno == ENOENT ? FileError::Reason::missing : reason, path, std::strerror(errno));
 }
 
 class Descriptor {

@@ -31,7 +31,7 @@ struct Hen {
 
 struct Shop;
 struct Customer {
-    CurrentInjected<Shop> shop;
+    LazyInjected<Shop> shop;
 };
 struct Shop {
     Injected<Customer> customer;
@@ -91,7 +91,7 @@ TEST_F(ContainerTest, RegisteringAgainKeepsTheInstanceThatExists) {
     EXPECT_EQ(container().resolve<Wallet>()->balance, 2);
 }
 
-TEST_F(ContainerTest, TwoServicesMayNeedEachOtherWhenOneAsksAnew) {
+TEST_F(ContainerTest, TwoServicesMayNeedEachOtherWhenOneIsLazy) {
     container().add<Shop>(Scope::application);
     container().add<Customer>(Scope::application);
     EXPECT_EQ(container().resolve<Customer>()->shop->apples, 3);
