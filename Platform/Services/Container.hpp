@@ -107,8 +107,7 @@ class Injected {
 template <class Service>
 class LazyInjected {
  public:
-    LazyInjected() = default;
-    explicit LazyInjected(std::string name) : name(std::move(name)) {}
+    explicit LazyInjected(std::string name = "") : name(std::move(name)) {}
 
     Service* operator->() const { return get().get(); }
     Service& operator*() const { return *get(); }
@@ -130,8 +129,7 @@ class LazyInjected {
 template <class Service>
 class CurrentInjected {
  public:
-    CurrentInjected() = default;
-    explicit CurrentInjected(std::string name) : name(std::move(name)) {}
+    explicit CurrentInjected(std::string name = "") : name(std::move(name)) {}
 
     std::shared_ptr<Service> operator->() const { return container().resolve<Service>(name); }
     operator std::shared_ptr<Service>() const { return container().resolve<Service>(name); }

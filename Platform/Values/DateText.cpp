@@ -23,6 +23,7 @@ std::unique_ptr<icu::DateFormat> makeFormat(std::string_view form, const std::st
     if (form == "short") return styled(DateFormat::kShort);
     if (form == "medium") return styled(DateFormat::kMedium);
     if (form == "long") return styled(DateFormat::kLong);
+    if (form == "medium time") return styled(DateFormat::kNone, DateFormat::kMedium);
     if (form == "long medium") return styled(DateFormat::kLong, DateFormat::kMedium);
     UErrorCode status = U_ZERO_ERROR;
     auto format = std::make_unique<icu::SimpleDateFormat>(icuText(form), locale, status);

@@ -167,7 +167,7 @@ std::optional<Point> PG_PumpEvents() {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         auto& overlay = openWindow()->overlay;
         if (event.type == SDL_WINDOWEVENT) openWindow()->handle(event.window);
-        if (overlay && overlay->take(event)) continue;
+        if (overlay && overlay->handle(event)) continue;
         if (event.type == SDL_QUIT) {
             PS_Quit();
         } else if (event.type == SDL_KEYDOWN) {

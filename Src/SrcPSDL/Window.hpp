@@ -21,7 +21,7 @@ class GameOverlay {
     // Last in each frame that is shown; coordinates are the window's points.
     virtual void draw(SDL_Renderer* renderer) = 0;
     // Asked before the game; true when the event was meant for the overlay.
-    virtual bool take(const SDL_Event& event) = 0;
+    virtual bool handle(const SDL_Event& event) = 0;
 };
 void PG_SetOverlay(std::shared_ptr<GameOverlay> overlay);
 

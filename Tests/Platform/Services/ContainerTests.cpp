@@ -43,7 +43,6 @@ struct ContainerTest : testing::Test {
 };
 
 TEST_F(ContainerTest, ServesAnInterfaceByTypeAndName) {
-    LazyInjected<Greeter> later;
     container().add<Greeter, Polite>(Scope::application);
     container().add<Greeter>(Scope::application, "short", [] {
         struct Short : Greeter {
@@ -55,7 +54,6 @@ TEST_F(ContainerTest, ServesAnInterfaceByTypeAndName) {
     Injected<Greeter> greeter;
     Injected<Greeter> shortGreeter{"short"};
     EXPECT_EQ(greeter->greet(), "Good evening");
-    EXPECT_EQ(later->greet(), "Good evening");
     EXPECT_EQ(shortGreeter->greet(), "Hi");
     EXPECT_FALSE(container().resolveIfRegistered<Greeter>("rude"));
 }

@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Core/Models/Values/DeviceModel.hpp"
 
+#include <sys/utsname.h>
+
 #include <cstdlib>
 #include <string_view>
-
-#include "Platform/Device/System.hpp"
 
 namespace corvane {
 
@@ -98,8 +98,13 @@ std::string deviceModelName(const std::string& identifier) {
     return identifier;
 }
 
-std::string deviceModelName() {
-    return deviceModelName(platform::device().machineIdentifier);
+const std::string& deviceModelName() {
+    static const std::string name = [] {
+        utsname system{};
+        uname(&system);
+        return deviceModelName(std::string(system.machine));
+    }();
+    return name;
 }
 
 }  // namespace corvane
