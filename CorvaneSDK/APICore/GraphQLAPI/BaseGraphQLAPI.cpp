@@ -1,0 +1,205 @@
+#include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLClient.hpp"
+#include "Platform/Services/Log.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+#include "Platform/Values/URL.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto category = "GraphQLTransport";
+constexpr double untilNewTokensCount = 2;
+constexpr double betweenLooksAtTheSocket = 1;
+
+HTTPHeaders headersOf(const BaseGraphQLAPI::Settings& settings) {
+    HTTPHeaders headers{{"sdkVersion", settings.sdkVersion}, {"deviceOS", "iOS"}};
+    headers.insert(settings.additionalHeaders.begin(), settings.additionalHeaders.end());
+    return headers;
+}
+
+bool isAddress(const std::string& text, std::string_view scheme) {
+    auto url = URL::parse(text);
+    return url && url->scheme() == scheme && !url->host().empty();
+}
+
+}  // namespace
+
+BaseGraphQLAPI::BaseGraphQLAPI(Settings settings, std::shared_ptr<AuthenticationService> auth)
+    : settings(std::move(settings)), auth(std::move(auth)) {}
+
+void BaseGraphQLAPI::init() {
+    if (settings.requiresAuthentication)
+        auth->currentTokens.publisher()
+            .removeDuplicates()
+            .sink([this](auto& tokens) { tokensDidChange(tokens); })
+            .store(cancellables);
+    notificationCentre()
+        .publisher(Notification::sceneWillEnterForeground)
+        .sink([this] { willEnterForeground(); })
+        .store(cancellables);
+    notificationCentre()
+        .publisher(Notification::sceneDidEnterBackground)
+        .sink([this] { didEnterBackground(); })
+        .store(cancellables);
+}
+
+// --- The client ---
+
+Async<BaseGraphQLAPI::Client> BaseGraphQLAPI::client() {
+    return initActor.run([weak = weakly(this), auth = settings.requiresAuthentication ? auth : nullptr]() {
+        return [](auto weak, auto auth) -> Async<Client> {
+            if (auth) {
+                auto tokens = valuesOf(auth->currentTokens.publisher());
+                while (auto current = co_await tokens.next())
+                    if (*current) break;
+            }
+            auto self = weak.lock();
+            co_return self ? self->makeClient() : nullptr;
+        }(weak, auth);
+    });
+}
+
+BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
+    if (!isAddress(settings.apiBaseUrl, "https") || !isAddress(settings.webSocketBaseURL, "wss")) {
+        logError("The backend's addresses are missing or wrong", category);
+        return nullptr;
+    }
+    WebSocketTransport::Delegate delegate{
+        .didConnect = [] { logDebug("Web socket did connect", category); },
+        .didDisconnect =
+            [weak = weakly(this)](const std::string& reason) {
+                if (auto self = weak.lock()) self->webSocketDidDisconnect(reason);
+            },
+    };
+    auto transport = make<WebSocketTransport>(
+        settings.webSocketBaseURL, webSocketPayload(auth->currentTokens.value()), std::move(delegate));
+    transport->resumeConnection();
+    webSocketTransport = transport;
+    return std::make_shared<GraphQLClient>(settings.apiBaseUrl, headersOf(settings),
+                                           settings.requiresAuthentication ? auth : nullptr, transport);
+}
+
+// A websocket has no headers of its own after the first request: they travel in its first message.
+JSON BaseGraphQLAPI::webSocketPayload(const std::optional<Tokens>& tokens) const {
+    HTTPHeaders headers = headersOf(settings);
+    if (settings.requiresAuthentication && tokens)
+        headers.emplace("Authorization", "Bearer " + tokens->idToken);
+    std::vector<JSON::Field> fields;
+    for (auto& [name, value] : headers) fields.emplace_back(name, value);
+    return JSON::object({{"headers", JSON::object(std::move(fields))}});
+}
+
+Async<GraphQLData> BaseGraphQLAPI::perform(GraphQLRequest request) {
+    auto client = co_await this->client();
+    if (!client) throw APIError("The GraphQL client could not be created.");
+    co_return co_await client->perform(std::move(request));
+}
+
+// --- Tokens and the app's comings and goings ---
+
+void BaseGraphQLAPI::refreshTokens() {
+    if (!settings.requiresAuthentication) return;
+    Task<> refreshing([auth = auth]() -> Async<> {
+        // Who is waiting for tokens is told through currentTokens; a failure meets the next request.
+        try {
+            co_await auth->refreshTokensIfNeeded();
+        } catch (const std::exception&) {
+        }
+    });
+}
+
+// The websocket goes with its player: it closes when he signs out, and greets the server anew with new
+// tokens.
+void BaseGraphQLAPI::tokensDidChange(const std::optional<Tokens>& tokens) {
+    resuming.cancel();
+    auto transport = webSocketTransport.lock();
+    if (!transport) return;
+    transport->pauseConnection();
+    if (!tokens) return;
+    transport->updateConnectingPayload(webSocketPayload(tokens));
+    logDebug("updating websocket headers ...", category);
+    resuming = mainQueue().timer(untilNewTokensCount, [this] {
+        if (auto transport = webSocketTransport.lock()) transport->resumeConnection();
+    });
+}
+
+void BaseGraphQLAPI::willEnterForeground() {
+    logDebug("Did enter foreground, refreshing tokens", category);
+    bool signedOut = settings.requiresAuthentication && !auth->currentTokens.value();
+    if (auto transport = webSocketTransport.lock(); transport && !signedOut) transport->resumeConnection();
+    refreshTokens();
+}
+
+void BaseGraphQLAPI::didEnterBackground() {
+    logDebug("Entered Background", category);
+    resuming.cancel();
+    if (auto transport = webSocketTransport.lock()) transport->pauseConnection();
+}
+
+void BaseGraphQLAPI::webSocketDidDisconnect(const std::string& reason) {
+    logDebug("Web socket disconnected, Error: " + reason, category);
+    refreshTokens();
+}
+
+// --- Live data ---
+
+Task<> BaseGraphQLAPI::subscribe(GraphQLRequest subscription, Yield yield) {
+    return Task<>(
+        [weak = weakly(this), subscription = std::move(subscription), yield = std::move(yield)]() -> Async<> {
+            Client client;
+            if (auto self = weak.lock()) client = co_await self->client();
+            if (!client) co_return;
+            auto events = client->subscribe(subscription);
+            while (auto event = co_await events.next()) yield(*event);
+        });
+}
+
+Task<> BaseGraphQLAPI::follow(Trigger trigger) {
+    return Task<>(
+        [weak = weakly(this), trigger = std::move(trigger)] { return followTrigger(weak, trigger); });
+}
+
+// Holds the service only while it uses it, so an open stream doesn't keep a signed-out player's service
+// alive.
+Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const Trigger& trigger) {
+    auto fetch = [&weak, &trigger]() -> Async<std::optional<GraphQLResult>> {
+        auto self = weak.lock();
+        if (!self) co_return std::nullopt;
+        try {
+            co_return co_await self->perform(trigger.query());
+        } catch (const APIError& error) {
+            co_return error;
+        }
+    };
+
+    Client client;
+    if (auto self = weak.lock()) client = co_await self->client();
+    if (!client) co_return trigger.finish();
+
+    // Nothing is lost when the first one fails: the next event fetches again.
+    if (auto first = co_await fetch(); first && *first) trigger.yield(*first);
+    while (!weak.expired() && !client->webSocketTransport->isConnected())
+        if (!co_await sleepFor(betweenLooksAtTheSocket)) co_return;
+
+    auto events = client->subscribe(trigger.subscription);
+    while (auto event = co_await events.next()) {
+        if (*event) {
+            if (auto renewed = co_await fetch()) trigger.yield(*renewed);
+        } else if (event->error().errorDescription().find("connection_error") != std::string::npos) {
+            logError("Websocket jwt expired error caught", category);
+            if (auto self = weak.lock()) self->recoverTokens();
+        } else {
+            trigger.yield(*event);
+        }
+    }
+}
+
+void BaseGraphQLAPI::recoverTokens() {
+    mainQueue().after(untilNewTokensCount, [weak = weakly(this)] {
+        if (auto self = weak.lock()) self->refreshTokens();
+    });
+}
+
+}  // namespace corvane

@@ -1,0 +1,34 @@
+#include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
+
+#include "GeneratedAPI/Operations.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+Publisher<Result<std::vector<ConfigurationData>, APIError>> CorvaneLegacyAPI::configurationPublisher(
+    bool requiresAuthentication) {
+    using Configuration = Result<std::vector<ConfigurationData>, APIError>;
+    auto api = container().resolve<GraphQLAPI>(requiresAuthentication ? "" : "noAuth");
+    return fetchPublisher(api, GraphSchema::GetConfigurationDataSubscription{},
+                          GraphSchema::PreloadGetConfigurationDataQuery{})
+        .map([](auto& result) -> Configuration {
+            if (!result) return result.error();
+            std::vector<ConfigurationData> entries;
+            for (auto& row : result.value().configuration())
+                entries.push_back({row.id(), row.name(), row.value()});
+            return entries;
+        });
+}
+
+Publisher<Result<std::string, APIError>> CorvaneLegacyAPI::createPresignedUploadPost() {
+    return performPublisher(container().resolve<GraphQLAPI>(),
+                            GraphSchema::CreatePresignedUploadPostMutation{})
+        .map([](auto& result) -> Result<std::string, APIError> {
+            if (!result) return result.error();
+            auto post = result.value().createPresignedUploadPost();
+            if (!post) return APIError("No Data for S3Upload Post");
+            return post->url();
+        });
+}
+
+}  // namespace corvane

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+
+namespace corvane {
+
+struct ConfigurationData {
+    std::string id;
+    std::string name;
+    std::string value;
+
+    bool operator==(const ConfigurationData&) const = default;
+};
+
+// The query's result and every later one. Fetching starts for each subscriber, so none misses the first.
+template <class Subscription, class Query>
+Publisher<Result<typename Query::Data, APIError>> fetchPublisher(const std::shared_ptr<GraphQLAPI>& api,
+                                                                 Subscription subscription, Query query) {
+    LegacySubscriptionFiringQuery firing{std::move(subscription), std::move(query)};
+    return publisherOf<Result<typename Query::Data, APIError>>(
+        [api, firing] { return api->subscriptionFiringQuery(firing); });
+}
+
+// The mutation is sent now, whether or not anybody subscribes; its answer reaches late subscribers too.
+template <class Mutation>
+Publisher<Result<typename Mutation::Data, APIError>> performPublisher(const std::shared_ptr<GraphQLAPI>& api,
+                                                                      Mutation mutation) {
+    using Answer = Result<typename Mutation::Data, APIError>;
+    Task<Answer> sent([api, mutation = std::move(mutation)]() -> Async<Answer> {
+        try {
+            co_return co_await api->mutation(mutation);
+        } catch (const APIError& error) {
+            co_return error;
+        }
+    });
+    return sent.publisher();
+}
+
+// What older code asks of the backend, as publishers.
+class CorvaneLegacyAPI {
+ public:
+    // The whole configuration, and again after each change.
+    Publisher<Result<std::vector<ConfigurationData>, APIError>> configurationPublisher(
+        bool requiresAuthentication);
+
+    // Where a picture may be uploaded. Whoever has the address may upload: don't log it.
+    Publisher<Result<std::string, APIError>> createPresignedUploadPost();
+};
+
+}  // namespace corvane

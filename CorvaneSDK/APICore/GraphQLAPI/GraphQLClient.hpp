@@ -1,0 +1,32 @@
+#pragma once
+
+#include "CorvaneSDK/APICore/GraphQLAPI/WebSocketTransport.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "Platform/Async/Stream.hpp"
+
+namespace corvane {
+
+// Requests over HTTPS, subscriptions over the websocket.
+class GraphQLClient {
+ public:
+    // Without an authentication service, requests carry no token.
+    GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
+                  std::shared_ptr<AuthenticationService> auth,
+                  std::shared_ptr<WebSocketTransport> webSocketTransport);
+
+    Async<GraphQLData> perform(GraphQLRequest request) const;  // throws APIError
+
+    // The subscription's events. One that the backend couldn't start is asked for again.
+    AsyncStream<GraphQLResult> subscribe(const GraphQLRequest& request) const;
+
+    const std::shared_ptr<WebSocketTransport> webSocketTransport;
+
+ private:
+    Async<JSON> send(GraphQLRequest request) const;
+
+    std::string apiBaseUrl;
+    HTTPHeaders additionalHeaders;
+    std::shared_ptr<AuthenticationService> auth;
+};
+
+}  // namespace corvane

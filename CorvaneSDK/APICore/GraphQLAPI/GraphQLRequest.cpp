@@ -1,0 +1,75 @@
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto pleaseTryAgain = "Hey! We're having some issues right now, please try back soon.";
+constexpr auto countryIsBlocked =
+    "The Amazon CloudFront distribution is configured to block access from your country.";
+constexpr auto onlyInTheUSA =
+    "This feature does not operate outside of the USA.\n\n"
+    "Inside the USA? Check that you do not have a VPN enabled.\n\n"
+    "If you believe you are seeing this message in error, please contact support@corvanesports.example";
+
+std::string textOf(const JSON& value) {
+    return value.string().value_or(value.toString());
+}
+
+std::optional<std::string> codeIn(const JSON& extensions) {
+    const JSON* code = extensions.find("code");
+    return code ? std::optional(textOf(*code)) : std::nullopt;
+}
+
+// Some errors carry a list of sentences that says more than their message.
+std::string messageOf(const JSON& error) {
+    const JSON& sentences = error["extensions"]["errors"];
+    bool allTexts = sentences.kind() == JSON::Kind::array;
+    std::string joined;
+    for (const JSON& sentence : sentences.elements()) {
+        allTexts = allTexts && sentence.string();
+        joined += (joined.empty() ? "" : "\n\n") + std::string(sentence.text());
+    }
+    return allTexts ? joined : error["message"].string().value_or("");
+}
+
+GraphQLError graphQLError(const JSON& error) {
+    const JSON& extensions = error["extensions"];
+    if (extensions.kind() != JSON::Kind::object) return {messageOf(error)};
+    return {messageOf(error), codeIn(extensions), extensions};
+}
+
+}  // namespace
+
+GraphQLResult queryResult(const JSON& answer, const GraphSchema::Operation& operation) {
+    const JSON& errors = answer["errors"];
+    if (errors.kind() == JSON::Kind::array) {
+        std::vector<GraphQLError> list;
+        for (const JSON& error : errors.elements()) list.push_back(graphQLError(error));
+        return APIError(std::move(list));
+    }
+    if (const JSON& data = answer["data"]; !data.isNull()) {
+        try {
+            GraphSchema::check(data, *operation.answer);
+        } catch (const GraphSchema::AnswerError&) {
+            return transportError(std::current_exception());
+        }
+        return std::make_shared<const JSON>(data);
+    }
+    if (const JSON& extensions = answer["extensions"]; extensions.kind() == JSON::Kind::object)
+        return APIError({GraphQLError{extensions.toString(), codeIn(extensions), extensions}});
+    return APIError::noData();
+}
+
+APIError transportError(std::exception_ptr failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const ResponseCodeError& error) {
+        if (error.body.find(countryIsBlocked) != std::string::npos) return APIError(onlyInTheUSA, failure);
+    } catch (...) {
+        // All others read alike.
+    }
+    return APIError(pleaseTryAgain, failure);
+}
+
+}  // namespace corvane

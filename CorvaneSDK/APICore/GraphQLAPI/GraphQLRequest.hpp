@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "GeneratedAPI/Runtime/Operation.hpp"
+#include "Platform/Values/Result.hpp"
+
+namespace corvane {
+
+// An operation of the generated API with its variables, whatever its type.
+struct GraphQLRequest {
+    template <class Operation>
+    explicit GraphQLRequest(const Operation& request)
+        : operation(&Operation::operation), variables(request.variables()) {}
+
+    std::string name() const { return std::string(operation->name); }
+    JSON body() const { return GraphSchema::request(*operation, variables); }
+
+    const GraphSchema::Operation* operation;
+    JSON variables;
+};
+
+// The data of an answer, checked: every view of the operation can read it.
+using GraphQLData = std::shared_ptr<const JSON>;
+using GraphQLResult = Result<GraphQLData, APIError>;
+
+// What a caller gets for an answer of the backend, {"data", "errors", "extensions"}: errors win over data.
+GraphQLResult queryResult(const JSON& answer, const GraphSchema::Operation& operation);
+
+// What a caller gets when there was no answer, or none that could be read.
+APIError transportError(std::exception_ptr failure);
+
+// An answer with a status that isn't one of success. Its text may say that the country is blocked.
+struct ResponseCodeError : std::runtime_error {
+    ResponseCodeError(int status, std::string body)
+        : std::runtime_error("The server answered with status " + std::to_string(status)),
+          body(std::move(body)) {}
+
+    std::string body;
+};
+
+}  // namespace corvane

@@ -1,0 +1,131 @@
+#include "CorvaneSDK/APICore/GraphQLAPI/WebSocketTransport.hpp"
+
+#include <algorithm>
+
+#include "Platform/Services/Log.hpp"
+#include "Platform/Values/UUID.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto category = "NativeSocket";
+constexpr double reconnectionInterval = 0.5;
+constexpr double afterRefusal = 5;  // long enough for new tokens to arrive first
+constexpr std::size_t manyConnections = 50;
+
+}  // namespace
+
+WebSocketTransport::WebSocketTransport(const std::string& url, JSON payload, Delegate delegate)
+    : payload(std::move(payload)),
+      delegate(std::move(delegate)),
+      socket(url,
+             {.didConnect =
+                  [this] {
+                      socket.write(
+                          JSON::object({{"type", "connection_init"}, {"payload", this->payload}}).toString());
+                      this->delegate.didConnect();
+                  },
+              .didReceive = [this](const std::string& text) { receive(text); },
+              .didDisconnect =
+                  [this](const std::string& reason) {
+                      reconnect(reconnectionInterval);
+                      this->delegate.didDisconnect(reason);
+                  }}) {}
+
+void WebSocketTransport::pauseConnection() {
+    reconnection.cancel();
+    acknowledged = false;
+    socket.disconnect();
+}
+
+void WebSocketTransport::resumeConnection() {
+    reconnection.cancel();
+    socket.connect();
+}
+
+void WebSocketTransport::reconnect(double seconds) {
+    pauseConnection();
+    reconnection = mainQueue().timer(seconds, [this] { socket.connect(); });
+}
+
+// --- What the server says ---
+
+void WebSocketTransport::receive(const std::string& text) {
+    JSON message;
+    try {
+        message = JSON::parse(text);
+    } catch (const JSONError& error) {
+        return logDebug(std::string("Unprocessed message: ") + error.what(), category);
+    }
+    auto type = message["type"].text();
+    if (type == "connection_ack") {
+        acknowledged = true;
+        for (auto& [number, subscription] : subscriptions) start(subscription);
+    } else if (type == "connection_error") {
+        refuse(message["payload"]);
+    } else if (type == "data" || type == "error" || type == "complete") {
+        auto subscription = std::ranges::find_if(
+            subscriptions, [&](auto& each) { return each.second.id == message["id"].text(); });
+        if (subscription == subscriptions.end()) return;
+        if (type == "complete")
+            subscriptions.erase(subscription);
+        else
+            tell(subscription, message["payload"]);
+    }
+}
+
+// The handler may end its subscription, and itself with it.
+void WebSocketTransport::tell(Numbered::iterator subscription, const JSON& answer) {
+    auto handler = subscription->second.handler;
+    handler(queryResult(answer, *subscription->second.request.operation));
+}
+
+void WebSocketTransport::refuse(const JSON& reason) {
+    JSON error = JSON::object({{"message", "connection_error"}, {"extensions", reason}});
+    JSON answer = JSON::object({{"errors", JSON::array({error})}});
+    reconnect(afterRefusal);
+    for (int number = 0; number < begun; number++)
+        if (auto subscription = subscriptions.find(number); subscription != subscriptions.end())
+            tell(subscription, answer);
+    delegate.didDisconnect("connection_error");
+}
+
+// --- Subscriptions ---
+
+AnyCancellable WebSocketTransport::subscribe(GraphQLRequest request,
+                                             std::function<void(const GraphQLResult&)> handler) {
+    int number = begun++;
+    auto& subscription =
+        subscriptions
+            .emplace(number, Subscription{UUID::random().toString(), std::move(request), std::move(handler)})
+            .first->second;
+    if (acknowledged) start(subscription);
+    logDebug("Start connection: " + subscription.request.name(), category);
+    checkCount();
+    return AnyCancellable([weak = weakly(this), number] {
+        if (auto self = weak.lock()) self->stop(number);
+    });
+}
+
+void WebSocketTransport::start(const Subscription& subscription) {
+    socket.write(
+        JSON::object({{"id", subscription.id}, {"type", "start"}, {"payload", subscription.request.body()}})
+            .toString());
+}
+
+void WebSocketTransport::stop(int number) {
+    auto subscription = subscriptions.extract(number);
+    if (!subscription) return;
+    if (acknowledged)
+        socket.write(JSON::object({{"id", subscription.mapped().id}, {"type", "stop"}}).toString());
+    logDebug("Close connection: " + subscription.mapped().request.name(), category);
+    checkCount();
+}
+
+void WebSocketTransport::checkCount() const {
+    if (subscriptions.size() > manyConnections) logError("Hasura connection count over 50", category);
+    logDebug("Current connections: " + std::to_string(subscriptions.size()), category);
+}
+
+}  // namespace corvane

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/NativeWebSocket.hpp"
+
+namespace corvane {
+
+// Live subscriptions over one websocket, in the sub-protocol "graphql-ws". A lost connection comes back by
+// itself, and with it every subscription under the same id.
+class WebSocketTransport : public Object {
+ public:
+    struct Delegate {
+        std::function<void()> didConnect;
+        std::function<void(const std::string& reason)> didDisconnect;  // not when it was paused
+    };
+
+    // The payload introduces each new connection; it carries what the headers of a request do.
+    WebSocketTransport(const std::string& url, JSON payload, Delegate delegate);
+
+    void pauseConnection();
+    void resumeConnection();
+    void updateConnectingPayload(JSON next) { payload = std::move(next); }
+
+    bool isConnected() const { return socket.isConnected(); }
+
+    // Nothing reaches the handler once the handle is released.
+    [[nodiscard]] AnyCancellable subscribe(GraphQLRequest request,
+                                           std::function<void(const GraphQLResult&)> handler);
+
+ private:
+    struct Subscription {
+        std::string id;
+        GraphQLRequest request;
+        std::function<void(const GraphQLResult&)> handler;
+    };
+    using Numbered = std::map<int, Subscription>;  // in the order in which they began
+
+    void receive(const std::string& text);
+    void tell(Numbered::iterator subscription, const JSON& answer);
+    void refuse(const JSON& reason);
+    void reconnect(double seconds);
+
+    void start(const Subscription& subscription);
+    void stop(int number);
+    void checkCount() const;
+
+    JSON payload;
+    Delegate delegate;
+    NativeWebSocket socket;
+    bool acknowledged = false;  // the server has accepted the payload
+    Numbered subscriptions;
+    int begun = 0;
+    AnyCancellable reconnection;
+};
+
+}  // namespace corvane
