@@ -1,0 +1,56 @@
+#pragma once
+
+#include <exception>
+
+#include "Platform/Async/Continuation.hpp"
+#include "Platform/Async/Published.hpp"
+#include "Platform/Device/Location.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+class LoggingService;
+
+// Why there is no location. Its text is for people.
+class LocationError : public std::exception {
+ public:
+    enum class Kind : uint8_t { unableToDetermineLocation, clError, unauthorized };
+
+    explicit LocationError(Kind kind) : kind(kind) {}
+
+    const char* what() const noexcept override;
+
+    const Kind kind;
+};
+
+// Asks the device where it is, and its owner for the permission to know.
+class LocationService : public ObservableObject {
+ public:
+    explicit LocationService(std::shared_ptr<LocationManager> locationManager);
+    void init();
+
+    const std::shared_ptr<LocationManager> locationManager;
+    Published<std::optional<Location>> lastLocation{this};
+
+    // The person is asked once; later the answer is known.
+    Async<LocationAuthorization> requestWhenInUseAuthorization();
+    // Throws LocationError.
+    Async<Location> requestLocation();
+    // Throws what the map service throws, or APIError.
+    Async<Placemark> address(Location location);
+
+    // Whether the SDK has explained already what it needs the location for.
+    bool hasSeenPermissionsPopup() const;
+
+ private:
+    void handleLocationResult(const Location& location);
+    void didFail(const LocationManagerError& error);
+
+    const std::shared_ptr<LoggingService> log;
+    std::vector<Continuation<LocationAuthorization>> authorizationRequests;
+    std::vector<Continuation<Location>> locationRequests;
+};
+
+}  // namespace corvane
