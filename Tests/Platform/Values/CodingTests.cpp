@@ -2,76 +2,128 @@
 
 #include <gtest/gtest.h>
 
-#include <array>
+#include <unordered_set>
+
+#include "Platform/Values/Indirect.hpp"
 
 using namespace platform;
 
 namespace {
 
-enum class Sport { baseball, tennis };
+enum class Result : uint8_t { win, lostNarrowly, default_ };
+enum class Sport : uint8_t { baseball, tableTennis };
 constexpr auto rawValues(Sport) {
-    return std::array<std::string_view, 2>{"BASEBALL", "TENNIS"};
+    return std::array<std::string_view, 2>{"BASEBALL", "TABLE_TENNIS"};
 }
+enum class Status : uint8_t { notStarted, completed, unknown };
+constexpr auto receivedValues(Status) {
+    return std::array<std::string_view, 2>{"PENDING", "COMPLETE"};
+}
+
+struct Game;
 
 struct Player {
-    std::string name;
-    std::optional<int> number;
+    std::string id;
+    std::string name = {};
+    Indirect<std::vector<Game>> games = {};
 
-    static void code(auto& player, auto& field) {
-        field("name", player.name);
-        field("number", player.number);
-    }
+    const std::string& identity() const { return id; }
+    friend bool operator==(const Player& a, const Player& b) { return a.id == b.id; }
 };
 
-struct Team {
-    Sport sport;
-    Date founded;
-    Decimal fee;
-    std::vector<Player> players;
-    std::optional<Sport> second;
+struct Game {
+    Date start;
+    Player winner;
+    std::vector<Player> others = {};
+    std::optional<Decimal> stake = {};
+    std::optional<Result> result = {};
+    Sport sport = Sport::baseball;
+    Status status = Status::unknown;
+    std::map<std::string, std::string> labels = {};
+    int32_t rounds = 0;
+    bool private_ = false;
 
-    static void code(auto& team, auto& field) {
-        field("sport", team.sport);
-        field("founded", team.founded);
-        field("fee", team.fee);
-        field("players", team.players);
-        field("second", team.second);
-    }
+    bool operator==(const Game&) const = default;
 };
 
-TEST(Coding, ARecordComesBackAsItWas) {
-    const std::string text =
-        R"({"fee":12.50,"founded":86400.5,"players":[{"name":"Ann","number":7},{"name":"Bo"}],"sport":"TENNIS"})";
-    Team team = decoded<Team>(JSON::parse(text));
-    EXPECT_EQ(team.sport, Sport::tennis);
-    EXPECT_EQ(team.founded, Date(86400.5));
-    EXPECT_EQ(team.players[0].number, 7);
-    EXPECT_EQ(team.players[1].number, std::nullopt);
-    EXPECT_EQ(encoded(team), JSON::parse(text));
-    EXPECT_EQ(encoded(team).find("second"), nullptr);
-}
+struct Step {
+    std::string id = "new";
+    std::string words = {};
 
-TEST(Coding, TheFirstFaultEndsReadingAndIsNamed) {
-    const std::pair<const char*, const char*> cases[] = {
-        {R"({"players":3})", "sport: missing"},
-        {R"({"sport":null})", "sport: missing"},
-        {R"({"sport":"tennis"})", "sport: unexpected \"tennis\""},
-        {R"({"sport":"TENNIS","founded":"long ago"})", "founded: unexpected \"long ago\""},
-        {R"({"sport":"TENNIS","founded":1,"fee":1,"players":[{"name":"Ann","number":"7"}]})",
-         "players: number: unexpected \"7\""},
-        {R"({"sport":"TENNIS","founded":1,"fee":1,"players":[{"name":"Ann","number":9999999999}]})",
-         "players: number: unexpected 9999999999"},
-        {R"({"sport":"TENNIS","founded":1,"fee":1,"players":{}})", "players: no list"},
-        {"[]", "no record"},
-    };
-    for (auto [text, problem] : cases) {
-        try {
-            decoded<Team>(JSON::parse(text));
-            ADD_FAILURE() << text;
-        } catch (const DecodingError& error) {
-            EXPECT_STREQ(error.what(), problem) << text;
-        }
-    }
-}
+    static void code(auto& step, auto& field) { field("text", step.words); }
+};
 
 }  // namespace
+
+TEST(EnumerationTest, HasATextForEachCase) {
+    EXPECT_EQ(allCases<Result>.size(), 3);
+    EXPECT_EQ(rawValue(Result::lostNarrowly), "lostNarrowly");
+    EXPECT_EQ(rawValue(Result::default_), "default");
+    EXPECT_EQ(fromRawValue<Result>("default"), Result::default_);
+    EXPECT_EQ(fromRawValue<Result>("WIN"), std::nullopt);
+    EXPECT_EQ(rawValue(Sport::tableTennis), "TABLE_TENNIS");
+    EXPECT_EQ(fromRawValue<Sport>("tableTennis"), std::nullopt);
+    EXPECT_EQ(fromReceivedValue<Status>("COMPLETE"), Status::completed);
+    EXPECT_EQ(fromReceivedValue<Status>("completed"), Status::unknown);
+}
+
+TEST(CodingTest, ARecordComesBackAsItWas) {
+    const Game game{
+        .start = Date(60.5),
+        .winner = {.id = "ann", .games = std::vector{Game{.start = Date(), .winner = {.id = "bo"}}}},
+        .others = {{.id = "cy", .name = "Cy"}},
+        .stake = 12.50_decimal,
+        .result = Result::lostNarrowly,
+        .sport = Sport::tableTennis,
+        .status = Status::completed,
+        .labels = {{"field", "2"}},
+        .rounds = 9,
+        .private_ = true};
+    const JSON json = JSON::parse(R"({"start":60.5,"winner":{"id":"ann","name":"","games":[
+            {"start":0,"winner":{"id":"bo","name":""},"others":[],"sport":"BASEBALL","status":"unknown",
+             "labels":{},"rounds":0,"private":false}]},
+        "others":[{"id":"cy","name":"Cy"}],"stake":12.5,"result":"lostNarrowly","sport":"TABLE_TENNIS",
+        "status":"completed","labels":{"field":"2"},"rounds":9,"private":true})");
+    EXPECT_EQ(encoded(game), json);
+    EXPECT_EQ(decoded<Game>(json), game);
+    EXPECT_EQ(decoded<Game>(json).winner.games, game.winner.games);
+}
+
+TEST(CodingTest, ARecordMayListItsMembersItself) {
+    EXPECT_EQ(encoded(Step{.id = "1", .words = "Throw"}), JSON::parse(R"({"text":"Throw"})"));
+    EXPECT_EQ(decoded<Step>(JSON::parse(R"({"id":"2","text":"Throw"})")).id, "new");
+}
+
+TEST(CodingTest, TheFirstFaultEndsReadingAndIsNamed) {
+    const std::string good =
+        R"("start":0,"winner":{"id":"a","name":""},"others":[],"sport":"BASEBALL","status":"PENDING","labels":{},"rounds":1,"private":false)";
+    const std::pair<std::string, std::string> cases[] = {
+        {"{" + good + R"(,"stake":null,"more":1})", ""},
+        {"{" + good + R"(,"stake":"5"})", "stake: unexpected \"5\""},
+        {"{" + good + R"(,"result":"WIN"})", "result: unexpected \"WIN\""},
+        {"{" + good + R"(,"rounds":3000000000})", "rounds: unexpected 3000000000"},
+        {"{" + good + R"(,"others":[{"id":"b","name":""},{"id":"c"}]})", "others[1].name: missing"},
+        {"{" + good + R"(,"others":{}})", "others: no list"},
+        {R"({"winner":3})", "start: missing"},
+        {"[]", "no record"},
+    };
+    for (const auto& [text, problem] : cases) {
+        std::string found;
+        try {
+            decoded<Game>(JSON::parse(text));
+        } catch (const DecodingError& error) {
+            found = error.what();
+        }
+        EXPECT_EQ(found, problem) << text;
+    }
+}
+
+TEST(CodingTest, RecordsHashLikeTheyCompare) {
+    const auto game = [](const char* name, std::optional<Decimal> stake) {
+        return Game{.start = Date(), .winner = {.id = "ann", .name = name}, .stake = stake};
+    };
+    std::unordered_set<Game, RecordHash> games{game("Ann", 2.5_decimal), game("Anna", 2.50_decimal)};
+    EXPECT_EQ(games.size(), 1);
+    games.insert({game("Ann", {}), game("Ann", 0)});
+    EXPECT_EQ(games.size(), 3);
+}

@@ -1,0 +1,33 @@
+#include "CorvaneSDK/Core/Models/CorvaneReward.hpp"
+
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "GeneratedAPI/Inputs.hpp"
+#include "GeneratedAPI/Views.hpp"
+
+namespace corvane {
+
+CorvaneReward CorvaneReward::from(const GraphSchema::TenantRewardFragment& reward) {
+    return {
+        .rewardId = reward.intentId(),
+        .title = reward.title().value_or(""),
+        .descriptor = reward.descriptor().value_or(""),
+        .iconUrl = reward.iconUrl().value_or(""),
+        .bannerIconUrl = reward.bannerIconUrl(),
+        .disclaimer = reward.disclaimer(),
+        .metadata = reward.metadata() ? jsonStringToDictionary(*reward.metadata()) : std::nullopt,
+    };
+}
+
+GraphSchema::MatchupTenantRewardInput CorvaneReward::tenantRewardInput() const {
+    return {
+        .bannerIconUrl = bannerIconUrl,
+        .descriptor = descriptor,
+        .disclaimer = disclaimer,
+        .iconUrl = iconUrl,
+        .intentId = rewardId,
+        .metadata = metadata ? jsonString(*metadata) : std::nullopt,
+        .title = title,
+    };
+}
+
+}  // namespace corvane

@@ -1,0 +1,91 @@
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+
+#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "GeneratedAPI/Views.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto dateOfBirthKey = "dateOfBirth";
+
+bool filled(const std::optional<std::string>& text) {
+    return text && !text->empty();
+}
+
+}  // namespace
+
+PrivateInfo PrivateInfo::from(const GraphSchema::PrivateUser& user) {
+    const Decimal cash = user.balance().value_or(0);
+    const Decimal corvaneBucks = user.corvaneBucksBalance().value_or(0);
+    return {
+        .globalId = user.globalId(),
+        .address = user.address(),
+        .addressCont = user.addressCont(),
+        .city = user.city(),
+        .email = user.email(),
+        .balance = cash + corvaneBucks,
+        .cashBalance = cash,
+        .corvaneBucksBalance = corvaneBucks,
+        .lastName = user.lastName().value_or(""),
+        .firstName = user.firstName().value_or(""),
+        .phoneNumber = user.phoneNumber(),
+        .state = user.state(),
+        .zip = user.zip(),
+        .accountStatus = fromRawValue<VerificationStatus>(user.accountStatus().value_or(""))
+                             .value_or(VerificationStatus::unverified),
+        .kycFailureCode = fromRawValue<KycFailureCode>(user.kycFailureCode().value_or("")),
+        .referralBonusEligible = user.referralBonusEligible().value_or(false),
+        .taxInfoCollected = user.taxInfoCollected().value_or(false),
+        .tosAcceptTimestamp = user.tosAcceptTimestamp(),
+    };
+}
+
+bool PrivateInfo::hasEmailAndZip() const {
+    return filled(email) && filled(zip);
+}
+
+TestingOverrides TestingOverrides::from(const std::optional<JSON>&) {
+    return {};
+}
+
+CorvaneUser CorvaneUser::from(const GraphSchema::PublicUser& user,
+                              std::optional<std::string> socialConnectionId) {
+    return {
+        .id = user.id(),
+        .socialConnectionId = std::move(socialConnectionId),
+        .username = user.username().value_or(""),
+        .avatarURL = user.avatarUrl(),
+        .loyaltyPoints = Decimal::fromDouble(user.loyaltyPoints()).value_or(0).toInteger(),
+    };
+}
+
+CorvaneUser CorvaneUser::from(const GraphSchema::FullUser& fullUser) {
+    CorvaneUser user = from(static_cast<const GraphSchema::PublicUser&>(fullUser));
+    user.testingOverrides = TestingOverrides::from(fullUser.testingOverrides());
+    user.private_ = model<PrivateInfo>(fullUser.private_());
+    return user;
+}
+
+bool CorvaneUser::hasCompleteProfile() const {
+    return private_ && !private_->firstName.empty() && !private_->lastName.empty() &&
+           filled(private_->address) && filled(private_->city) && filled(private_->state) &&
+           filled(private_->zip) && filled(private_->phoneNumber);
+}
+
+std::string CorvaneUser::displayName(const std::string& currentUserLabel) const {
+    return *this == container().resolve<UserService>()->currentUser.value() ? currentUserLabel : username;
+}
+
+std::optional<Date> CorvaneUser::dateOfBirth() {
+    return Date::parse(userDefaults().string(dateOfBirthKey).value_or(""), SecondFraction::none);
+}
+
+void CorvaneUser::setDateOfBirth(std::optional<Date> date) {
+    userDefaults().set(dateOfBirthKey, date ? JSON(date->toISO8601()) : JSON());
+}
+
+}  // namespace corvane
