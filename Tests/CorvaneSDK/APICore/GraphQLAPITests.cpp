@@ -30,6 +30,16 @@ struct Session : AuthenticationService {
     }
     Async<> signOut(bool) override { co_return currentTokens.send(std::nullopt); }
 
+    // Nobody signs in here.
+    Async<Tokens> signInWithGoogle() override { throw Abandoned(); }
+    Async<AppleSignIn> signInWithApple(AppleAuthorization) override { throw Abandoned(); }
+    Async<Tokens> signInWithEmailPassword(std::string, std::string) override { throw Abandoned(); }
+    Async<Tokens> signUpWithEmailPassword(std::string, std::string) override { throw Abandoned(); }
+    Async<> startPasswordless(std::string) override { throw Abandoned(); }
+    Async<Tokens> signInWithPasswordless(std::string, std::string) override { throw Abandoned(); }
+    Async<> resetPassword(std::string) override { throw Abandoned(); }
+    bool resumeWebLogin(const URL&) override { return false; }
+
     void signIn(const std::string& idToken) {
         currentTokens.send(Tokens{idToken, "access", "refresh", Date()});
     }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Platform/Values/Date.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// Something that the service tells the player inside the app.
+struct CorvaneNotification {
+    std::string id;
+    Date createdAt;
+    std::optional<std::string> deeplink;  // the address of the screen that it opens
+    std::string title;
+    std::string description;
+
+    bool operator==(const CorvaneNotification&) const = default;
+};
+
+}  // namespace corvane

@@ -1,0 +1,25 @@
+#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
+
+#include "CorvaneSDK/Core/Services/KeychainService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/NetworkService.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// Services find their own dependencies and settings, so a line here only says what is made and how long it
+// lasts. Whatever knows something of the player belongs to the sign-in scope.
+void registerAllServices() {
+    auto& services = container();
+
+    // The host may have brought its own logger.
+    if (!services.isRegistered<LoggingService>())
+        services.add<LoggingService>(Scope::application,
+                                     [] { return make<BaseLogging>(settings().logLevel); });
+
+    services.add<KeychainService>(Scope::application);
+    services.add<NetworkService>(Scope::application);
+}
+
+}  // namespace corvane

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+#include <string_view>
+
+#include "Platform/Values/Coding.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// Which of the service's backends the SDK talks to.
+enum class CorvaneEnvironment { production, sandbox, staging, develop, dev2, unknown };
+
+constexpr auto rawValues(CorvaneEnvironment) {
+    return std::array<std::string_view, 6>{"ENV_PROD", "ENV_SANDBOX", "ENV_STG",
+                                           "ENV_DEV",  "ENV_DEV2",    "unknown"};
+}
+
+// Where the service is being built and tested, and no money moves.
+constexpr bool isLowerEnvironment(CorvaneEnvironment environment) {
+    return environment == CorvaneEnvironment::staging || environment == CorvaneEnvironment::develop ||
+           environment == CorvaneEnvironment::dev2;
+}
+
+}  // namespace corvane
