@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "GeneratedAPI/Views.hpp"
 #include "Platform/Services/Container.hpp"
@@ -48,8 +49,9 @@ bool PrivateInfo::hasEmailAndZip() const {
     return filled(email) && filled(zip);
 }
 
-TestingOverrides TestingOverrides::from(const std::optional<JSON>&) {
-    return {};
+TestingOverrides TestingOverrides::from(const std::optional<JSON>& overrides) {
+    if (!overrides || settings().environment == CorvaneEnvironment::production) return {};
+    return {.disableBiometrics = (*overrides)["disableBiometrics"].boolean().value_or(false)};
 }
 
 CorvaneUser CorvaneUser::from(const GraphSchema::PublicUser& user,

@@ -1,9 +1,11 @@
 #include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/NetworkService.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "Platform/Device/Devices.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {
@@ -11,6 +13,7 @@ namespace corvane {
 // Services find their own dependencies and settings, so a line here only says what is made and how long it
 // lasts. Whatever knows something of the player belongs to the sign-in scope.
 void registerAllServices() {
+    registerDevices(isLowerEnvironment(settings().environment));
     auto& services = container();
 
     // The host may have brought its own logger.
@@ -18,6 +21,7 @@ void registerAllServices() {
         services.add<LoggingService>(Scope::application,
                                      [] { return make<BaseLogging>(settings().logLevel); });
 
+    services.add<BiometricService, AppleBiometricService>(Scope::application);
     services.add<KeychainService>(Scope::application);
     services.add<NetworkService>(Scope::application);
 }
