@@ -107,7 +107,8 @@ class Injected {
 template <class Service>
 class LazyInjected {
  public:
-    explicit LazyInjected(std::string name = "") : name(std::move(name)) {}
+    LazyInjected() = default;
+    explicit LazyInjected(std::string name) : name(std::move(name)) {}
 
     Service* operator->() const { return get().get(); }
     Service& operator*() const { return *get(); }
@@ -129,7 +130,8 @@ class LazyInjected {
 template <class Service>
 class CurrentInjected {
  public:
-    explicit CurrentInjected(std::string name = "") : name(std::move(name)) {}
+    CurrentInjected() = default;
+    explicit CurrentInjected(std::string name) : name(std::move(name)) {}
 
     std::shared_ptr<Service> operator->() const { return container().resolve<Service>(name); }
     operator std::shared_ptr<Service>() const { return container().resolve<Service>(name); }

@@ -112,7 +112,7 @@ class ImageElement : public Element {
         const Environment& around = node.environment();
         if (!image.picture || around.redacted)
             return canvas.fill(Path::roundedRectangle(frame, 4), Color::gray.opacity(0.35));
-        if (image.tints || image.picture->isSymbol())
+        if (image.tints || image.picture->isTemplate())
             canvas.picture(image.picture, frame, around.foreground.color());
         else if (around.multiply)
             canvas.picture(image.picture, frame, around.multiply, Tinting::multiply);

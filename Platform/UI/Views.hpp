@@ -49,7 +49,7 @@ class Image : public Modifiers {
 
     // Takes the room it is offered instead of its natural size.
     Image resizable() const;
-    // Drawn in the foreground colour. Symbols always are.
+    // Drawn in the foreground colour. Symbols and drawings in `currentColor` always are.
     Image tinted(bool tinted = true) const;
 
  private:

@@ -43,6 +43,7 @@ struct ContainerTest : testing::Test {
 };
 
 TEST_F(ContainerTest, ServesAnInterfaceByTypeAndName) {
+    LazyInjected<Greeter> later;
     container().add<Greeter, Polite>(Scope::application);
     container().add<Greeter>(Scope::application, "short", [] {
         struct Short : Greeter {
@@ -54,6 +55,7 @@ TEST_F(ContainerTest, ServesAnInterfaceByTypeAndName) {
     Injected<Greeter> greeter;
     Injected<Greeter> shortGreeter{"short"};
     EXPECT_EQ(greeter->greet(), "Good evening");
+    EXPECT_EQ(later->greet(), "Good evening");
     EXPECT_EQ(shortGreeter->greet(), "Hi");
     EXPECT_FALSE(container().resolveIfRegistered<Greeter>("rude"));
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Async/Process.hpp"
 
 namespace corvane {
@@ -105,5 +106,18 @@ CorvaneColorOverride& corvaneColorOverride() {
     };
     return process().part<Installed>().override;
 }
+
+static const Preview colors("Colors", [] {
+    return previewScreen({forEach(CorvaneColor::all(), &CorvaneColor::name,
+                                  [](const CorvaneColor& role) {
+                                      return hstack({
+                                          text(std::string(role.name)),
+                                          spacer(),
+                                          roundedRectangle(4).fill(role).frame(90, 18).overlay(
+                                              roundedRectangle(4).stroke(Color::gray, 0.5)),
+                                      });
+                                  })},
+                         5);
+});
 
 }  // namespace corvane

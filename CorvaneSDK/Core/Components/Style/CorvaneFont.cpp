@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Async/Process.hpp"
 
 namespace corvane {
@@ -53,5 +54,39 @@ CorvaneFontOverride& corvaneFontOverride() {
     };
     return process().part<Installed>().override;
 }
+
+static const Preview fonts("Fonts", [] {
+    auto line = [](const char* name, const CorvaneFont& style) {
+        return text(std::string(name) + " Play 12.50").font(style).lineLimit(1);
+    };
+    using F = CorvaneFont;
+    return previewScreen(
+        {
+            line("largeTitle", F::largeTitle),
+            line("headline", F::headline),
+            line("sectionHeader", F::sectionHeader),
+            line("pageTitle", F::pageTitle),
+            line("h1", F::h1),
+            line("h24", F::h24),
+            line("h2", F::h2),
+            line("h9", F::h9),
+            line("h17", F::h17),
+            line("H4", F::H4(Weight::bold)),
+            line("H6", F::H6),
+            line("body", F::body(Weight::medium)),
+            line("bodySmall", F::bodySmall),
+            line("caption", F::caption(Weight::semibold)),
+            line("quote", F::quote(F::Size::L)),
+            line("h20", F::h20),
+            line("buttonText", F::buttonText),
+            line("h6", F::h6),
+            line("h7", F::h7),
+            line("h8", F::h8),
+            line("h10", F::h10),
+            text("Two lines of body text stand five points apart, so that longer texts are easy on the eye.")
+                .font(F::body),
+        },
+        8);
+});
 
 }  // namespace corvane

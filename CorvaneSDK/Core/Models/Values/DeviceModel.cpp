@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Core/Models/Values/DeviceModel.hpp"
 
-#include <sys/utsname.h>
-
 #include <cstdlib>
 #include <string_view>
+
+#include "Platform/Device/System.hpp"
 
 namespace corvane {
 
@@ -98,13 +98,8 @@ std::string deviceModelName(const std::string& identifier) {
     return identifier;
 }
 
-const std::string& deviceModelName() {
-    static const std::string name = [] {
-        utsname system{};
-        uname(&system);
-        return deviceModelName(std::string(system.machine));
-    }();
-    return name;
+std::string deviceModelName() {
+    return deviceModelName(platform::device().machineIdentifier);
 }
 
 }  // namespace corvane

@@ -29,6 +29,12 @@ std::optional<std::string> nonZeroText(const Decimal& number) {
     return text.find('-') == std::string::npos ? "+" + text : text;
 }
 
+std::string spreadText(const Decimal& spread) {
+    if (spread.isZero()) return "EVEN";
+    std::string text = NumberFormatter{"#,##0.#"}(spread);
+    return spread.isNegative() ? text : "+" + text;
+}
+
 std::optional<Decimal> convertToDecimal(std::string_view text) {
     std::string digits;
     for (char letter : text)

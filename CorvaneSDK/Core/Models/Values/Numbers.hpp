@@ -38,6 +38,9 @@ std::string formattedWithoutTrailingZeros(const Decimal& number, int maximumFrac
 // "+2.5" and "-1"; nothing for zero.
 std::optional<std::string> nonZeroText(const Decimal& number);
 
+// Of a point spread: "+2.5", "-3" and "EVEN".
+std::string spreadText(const Decimal& spread);
+
 // Reads "$1,234.50"; nothing when there is no number in the text.
 std::optional<Decimal> convertToDecimal(std::string_view text);
 

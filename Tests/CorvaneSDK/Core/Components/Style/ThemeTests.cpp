@@ -42,7 +42,6 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
         {{C::onBackgroundInverse}, {C::backgroundInverse}},
         {{C::onSurface, C::onSurfaceVariant, C::corvaneTertiary, C::liveGameGreen},
          {C::surface, C::surfaceDim, C::surfaceBright, C::backgroundSheet}},
-        {{C::onSurface}, {C::error, C::warning, C::success}},  // snack bars
         {{C::onCorvanePrimary}, {C::corvanePrimary}},
         {{C::onCorvaneSecondary}, {C::corvaneSecondary}},
         {{C::onCorvaneTertiary}, {C::corvaneTertiary}},
@@ -54,7 +53,9 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
                     EXPECT_GE(contrast(text, ground, scheme), 4.5)
                         << text.name << " on " << ground.name
                         << (scheme == ColorScheme::dark ? ", dark" : ", light");
-        EXPECT_GE(contrast(Color::white, C::corvaneSecondary, scheme), 4.5);  // the small secondary button
+        // Snack bars and the small secondary button keep white text in both schemes.
+        for (const C& ground : {C::corvaneSecondary, C::error, C::warning, C::success})
+            EXPECT_GE(contrast(Color::white, ground, scheme), 4.5) << ground.name;
     }
     EXPECT_EQ(C::all().size(), 30u);
 }

@@ -1,0 +1,116 @@
+#include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "Platform/UI/Views.hpp"
+
+namespace corvane {
+
+using Format = DecimalTextFieldFormat;
+const Format Format::decimal{
+    [](const Decimal& amount) { return formattedWithoutTrailingZeros(amount, 2, Grouping::none); }};
+const Format Format::money{NumberFormatter::withDollarSymbolAndCents};
+const Format Format::moneyNoCents{NumberFormatter::withDollarSymbol, KeyboardType::numberPad};
+const Format Format::moneyWithCentsIfNeeded{NumberFormatter::withDollarSymbolAndCentsIfNeeded};
+const Format Format::spread{spreadText, KeyboardType::decimalPad, "5?"};
+
+const DecimalTextFieldStyle DecimalTextFieldStyle::bigly{130, 60, CorvaneFont::h10};
+const DecimalTextFieldStyle DecimalTextFieldStyle::medium{84, 50, CorvaneFont::h11};
+const DecimalTextFieldStyle DecimalTextFieldStyle::small{70, 60, CorvaneFont::h12};
+
+// "", "-" and "." are numbers that have only begun.
+static Decimal amountOf(const std::string& typed) {
+    std::string text = typed.ends_with('.') ? typed.substr(0, typed.size() - 1) : typed;
+    return Decimal::parse(text).value_or(0);
+}
+
+// The field under the formatted amount. It can't be seen, only typed into.
+static View hiddenField(const Binding<Decimal>& amount, const std::optional<DecimalRange>& range,
+                        const Format& format, const State<std::string>& typed, const State<bool>& focused) {
+    Binding<std::string> text([=] { return amountOf(typed()) == amount() ? typed() : amount().toString(); },
+                              [=](std::string text) {
+                                  std::string separator = decimalSeparator();
+                                  if (auto found = text.find(separator); found != text.npos)
+                                      text.replace(found, separator.size(), ".");
+                                  if (!matches(text, "^-?[0-9]{0,9}([.]" + format.fraction + ")?$")) return;
+                                  Decimal value = amountOf(text);
+                                  if (range) value = range->whileTyping().clamp(value);
+                                  typed = value == amountOf(text) ? text : value.toString();
+                                  amount = value;
+                              });
+    auto editingChanged = [=](bool editing) {
+        if (editing)
+            amount = 0;
+        else if (range)
+            amount = range->clamp(amount());
+        typed = editing ? "" : amount().toString();
+    };
+    return textField({.onEditingChanged = editingChanged}, text)
+        .focused(focused)
+        .keyboardType(format.keyboardType)
+        .foregroundColor(Color::clear)
+        .tint(Color::clear)
+        .onChange(amount(), [=](const Decimal& changed) {
+            if (range && range->whileTyping().clamp(changed) != changed)
+                amount = range->whileTyping().clamp(changed);
+        });
+}
+
+static View pencil(double size, double right, const State<bool>& focused) {
+    if (focused()) return View();
+    return image("pencil-icon").resizable().scaledToFit().frame(size, size).offset(right, 10);
+}
+
+View DecimalTextField::body(Context& context) const {
+    auto typed = context.state("");
+    auto focused = context.state(false);
+    View field = text(format.formatter(amount()))
+                     .font(style.font)
+                     .lineLimit(1)
+                     .overlay(style.editable ? pencil(16, 15, focused) : View(), Alignment::topTrailing)
+                     .padding(Edge::horizontal, 8)
+                     .frame({.minWidth = style.minWidth, .minHeight = style.minHeight})
+                     .overlay(hiddenField(amount, range, format, typed, focused));
+    return style.editable ? field
+                          : field.overlay(roundedRectangle(5).stroke(CorvaneColor::corvaneTertiary, 1));
+}
+
+View DecimalTextFieldVariant::body(Context& context) const {
+    auto typed = context.state("");
+    auto focused = context.state(false);
+    return text(NumberFormatter::withDollarSymbol(amount()))
+        .font({.size = 80, .weight = Weight::semibold})
+        .underline()
+        .lineLimit(1)
+        .overlay(pencil(24, 24, focused), Alignment::topTrailing)
+        .overlay(hiddenField(amount, range, Format::moneyNoCents, typed, focused));
+}
+
+namespace {
+struct AmountPreview : Component<AmountPreview> {
+    Decimal initial;
+    DecimalTextFieldFormat format;
+    DecimalTextFieldStyle style;
+
+    View body(Context& context) const {
+        return DecimalTextField{.amount = context.state(initial), .format = format, .style = style};
+    }
+};
+}  // namespace
+
+static const Preview amounts("Amount fields", [] {
+    using Format = DecimalTextFieldFormat;
+    using Style = DecimalTextFieldStyle;
+    return previewScreen({
+        AmountPreview{.initial = 12.5_decimal, .format = Format::money, .style = Style::bigly},
+        AmountPreview{.initial = 25, .format = Format::moneyNoCents, .style = Style::medium},
+        AmountPreview{.initial = -(2.5_decimal), .format = Format::spread, .style = Style::small},
+        AmountPreview{.initial = 123456789, .format = Format::money, .style = Style::bigly},
+        AmountPreview{.initial = 20, .format = Format::money, .style = {100, 40, CorvaneFont::h9, true}},
+        DecimalTextFieldVariant{.amount = Binding<Decimal>::constant(25)},
+    });
+});
+
+}  // namespace corvane

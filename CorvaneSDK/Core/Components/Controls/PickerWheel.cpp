@@ -1,0 +1,152 @@
+#include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
+
+#include <cmath>
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Layout.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/Views.hpp"
+
+namespace corvane {
+
+// Options shrink and fade on their way from the middle to the edge.
+namespace {
+struct Curve {
+    double center;  // the option in the middle; between two of them while the wheel turns
+    double limit;   // how far from it options can be seen
+
+    double distance(int index) const { return std::abs(center - index); }
+    bool shows(int index) const { return distance(index) <= limit; }
+    double width(int index) const { return 1 - 0.07 * distance(index); }
+    double height(int index) const { return 1 - 0.16 * distance(index); }
+    double opacity(int index) const { return std::exp2(-distance(index)); }
+    // From the middle, in heights of an option. What the shrunken ones between give up closes the gaps.
+    double position(int index) const {
+        double lost = (1 - height(index)) / 2;
+        int step = center > index ? 1 : -1;
+        for (int other = index + step; (center - other) * step > 0; other += step) lost += 1 - height(other);
+        return index - center + lost * step;
+    }
+};
+}  // namespace
+
+static View cell(const View& content, bool selected, bool showError) {
+    Color text = CorvaneColor::onSurface, fill = CorvaneColor::surface, border = Color::clear;
+    if (selected && showError) {
+        text = CorvaneColor::onBackground;
+        fill = CorvaneColor::error.opacity(0.25);
+        border = CorvaneColor::error;
+    } else if (selected) {
+        text = CorvaneColor::onBackgroundInverse;
+        fill = CorvaneColor::backgroundInverse;
+    }
+    return content.font(CorvaneFont::h7)
+        .minimumScale(0.5)
+        .lineLimit(1)
+        .frame({.maxWidth = infinity})
+        .padding(content.isPlainText() ? 11 : 0)
+        .foregroundColor(text)
+        .background(capsule().fill(fill))
+        .overlay(capsule().stroke(border, 1))
+        .padding(2);
+}
+
+View Wheel::body(Context& context) const {
+    auto itemHeight = context.state(0.0), turned = context.state(0.0);
+    double height = itemHeight();
+    int last = std::max(0, count - 1), resting = std::max(0, selected);
+    auto centered = [=](double turn) {
+        return height > 0 ? std::clamp(resting - turn / height, 0.0, double(last)) : resting;
+    };
+    Curve curve{centered(turned()), numberOfVisibleItems * 0.5};
+
+    auto option = [=, this](int index) {
+        if (!curve.shows(index)) return View();
+        return cell(content(index, index == selected), index == selected, showError)
+            .onSizeChange([itemHeight](Size size) { itemHeight = std::max(itemHeight(), size.height); })
+            .scale(curve.width(index), curve.height(index))
+            .opacity(curve.opacity(index))
+            .offset(0, curve.position(index) * height)
+            .accessibilityIdentifier(index == selected ? "selected_wheel_item" : "");
+    };
+    auto arrow = image("picker_wheel_arrow")
+                     .resizable()
+                     .scaledToFit()
+                     .frame(12, 20)
+                     .foregroundColor(showError ? CorvaneColor::error : CorvaneColor::onBackground);
+    using enum PickerPositionIndicatorStyle;
+
+    return hstack({
+                      positionIndicatorStyle == left ? arrow : View(),
+                      zstack({forEach(count, option)}).frame({.maxWidth = infinity, .maxHeight = infinity}),
+                      positionIndicatorStyle == right ? arrow.rotation(180) : View(),
+                  })
+        .frame({.height = numberOfVisibleItems * height})
+        .mask(
+            linearGradient({{Color::clear, 0}, {Color::black, 0.1}, {Color::black, 0.9}, {Color::clear, 1}}))
+        .clipped()
+        .contentShape()
+        .onDrag({.changed = [turned](const DragValue& drag) { turned = drag.translation.y; },
+                 .ended =
+                     [=, this](const DragValue& drag) {
+                         withAnimation(Animation::standard(), [&] {
+                             turned = 0;
+                             if (count > 0) select(int(std::lround(centered(drag.translation.y))));
+                         });
+                     },
+                 .minimumDistance = 0,
+                 .precedence = Precedence::high})
+        .animation(Animation::standard(), selected)
+        .accessibilityIdentifier("corvane_picker_wheel")
+        .onAppear([this] {
+            if (selected < 0 && count > 0) select(0);
+        });
+}
+
+View pickerWheelScreen(const std::string& title, const View& wheel, const Action& dismiss) {
+    return vstack({.spacing = 16},
+                  {
+                      text(title).font(CorvaneFont::h2).padding(25),
+                      spacer(),
+                      wheel,
+                      spacer(),
+                      button("DONE", dismiss).buttonStyle(CorvaneButtonStyle::primary).padding(Edge::bottom),
+                  })
+        .padding(Edge::horizontal, corvaneHorizontal);
+}
+
+namespace {
+struct WheelPreview : Component<WheelPreview> {
+    std::vector<std::string> options;
+    PickerPositionIndicatorStyle indicator = PickerPositionIndicatorStyle::left;
+    bool showError = false;
+
+    View body(Context& context) const {
+        return PickerWheel<std::string>{
+            .options = options,
+            .selection = context.state(options[options.size() / 2]),
+            .positionIndicatorStyle = indicator,
+            .showError = showError,
+            .content = [](const std::string& option, bool) { return text(option); },
+        };
+    }
+};
+}  // namespace
+
+static const Preview wheels("Picker wheels", [] {
+    return previewScreen({
+        WheelPreview{.options = {"Day", "Week", "Month", "Year", "All time"}},
+        WheelPreview{
+            .options = {"All games", "The same game that both of us have played before", "Same team"},
+            .indicator = PickerPositionIndicatorStyle::right,
+            .showError = true},
+    });
+});
+static const Preview wheelScreen("Picker wheel screen", [] {
+    return previewScreen({pickerWheelScreen(
+        "Take a break for", WheelPreview{.options = {"One day", "One month", "One year"}}, nullptr)});
+});
+
+}  // namespace corvane

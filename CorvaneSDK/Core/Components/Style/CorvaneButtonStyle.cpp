@@ -1,0 +1,152 @@
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/Views.hpp"
+
+namespace corvane {
+
+using Role = CorvaneColor;
+
+static constexpr double faded = 0.3;
+
+static Color pressed(const Color& fill) {
+    return fill.mixed(Color::black, 0.3);
+}
+
+static View filled(const ButtonFace& face, const Color& fill, const Color& text, const CorvaneFont& font) {
+    return face.label.frame({.maxWidth = infinity})
+        .padding(15)
+        .background(fill)
+        .foregroundColor(text)
+        .font(font)
+        .clipShape(roundedRectangle(16));
+}
+
+static View filled(const ButtonFace& face, const Role& fill, const Role& text, const Role& disabledText,
+                   const CorvaneFont& font) {
+    if (!face.enabled) return filled(face, Role::onBackgroundVariant, disabledText, font);
+    return filled(face, face.pressed ? pressed(fill) : fill, text, font);
+}
+
+static View outlined(const ButtonFace& face, const Color& text, const Color& border,
+                     const CorvaneFont& font) {
+    return face.label.frame({.maxWidth = infinity})
+        .padding()
+        .foregroundColor(face.enabled ? text : text.opacity(faded))
+        .font(font)
+        .overlay(roundedRectangle(16).stroke(border, 1))
+        .contentShape(roundedRectangle(16));
+}
+
+static View small(const ButtonFace& face, double horizontal, const Color& fill, const Color& text,
+                  const CorvaneFont& font) {
+    return face.label.frame({.maxWidth = infinity})
+        .padding(Edge::horizontal, horizontal)
+        .padding(Edge::vertical, 10)
+        .background(fill)
+        .foregroundColor(face.enabled ? text : text.opacity(faded))
+        .font(font)
+        .clipShape(capsule())
+        .fixedSize();
+}
+
+static View primarySmallWide(const ButtonFace& face, double horizontal) {
+    Color fill = Role::corvanePrimary;
+    return small(face, horizontal, face.enabled && !face.pressed ? fill : fill.opacity(faded),
+                 Role::onCorvanePrimary, CorvaneFont::h8)
+        .overlay(capsule().stroke(Color::white, 2));
+}
+
+View CorvaneButtonStyle::primary(const ButtonFace& face) {
+    return filled(face, Role::corvanePrimary, Role::onCorvanePrimary, Role::backgroundInverse,
+                  CorvaneFont::h7);
+}
+
+View CorvaneButtonStyle::primaryBold(const ButtonFace& face) {
+    return filled(face, Role::corvanePrimary, Role::onCorvanePrimary, Role::backgroundInverse,
+                  CorvaneFont::buttonText);
+}
+
+View CorvaneButtonStyle::primaryBoldInverse(const ButtonFace& face) {
+    Color fill = Role::background, text = Role::onBackground;
+    if (!face.enabled) return filled(face, fill.opacity(faded), text.opacity(faded), CorvaneFont::buttonText);
+    return filled(face, face.pressed ? pressed(fill) : fill, text, CorvaneFont::buttonText);
+}
+
+View CorvaneButtonStyle::surfaceBold(const ButtonFace& face) {
+    return filled(face, Role::surface, Role::onSurface, Role::onSurfaceVariant, CorvaneFont::buttonText);
+}
+
+View CorvaneButtonStyle::secondary(const ButtonFace& face) {
+    return outlined(face, Role::onCorvaneSecondary, Role::onBackgroundVariant, CorvaneFont::h7);
+}
+
+View CorvaneButtonStyle::secondaryBold(const ButtonFace& face) {
+    return outlined(face, Role::onCorvaneSecondary, Role::onBackgroundVariant, CorvaneFont::buttonText);
+}
+
+View CorvaneButtonStyle::secondaryBoldInverse(const ButtonFace& face) {
+    return outlined(face, Role::onBackgroundInverse, Role::onBackgroundInverse, CorvaneFont::buttonText);
+}
+
+View CorvaneButtonStyle::secondaryNoBorder(const ButtonFace& face) {
+    Color text = Role::onCorvaneSecondary;
+    return outlined(face, face.enabled ? text.opacity(0.5) : text, Color::clear, CorvaneFont::buttonText);
+}
+
+View CorvaneButtonStyle::primarySmall(const ButtonFace& face) {
+    return primarySmallWide(face, 15);
+}
+View CorvaneButtonStyle::primarySmallExtended(const ButtonFace& face) {
+    return primarySmallWide(face, 30);
+}
+
+View CorvaneButtonStyle::secondarySmall(const ButtonFace& face) {
+    Color fill = Role::corvaneSecondary;
+    return small(face, 15,
+                 !face.enabled  ? fill.opacity(faded)
+                 : face.pressed ? fill.opacity(0.6)
+                                : fill,
+                 Color::white, CorvaneFont::h7);
+}
+
+ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
+    return [color](const ButtonFace& face) {
+        return face.label
+            .foregroundColor(!face.enabled  ? color.opacity(faded)
+                             : face.pressed ? color.opacity(0.6)
+                                            : color)
+            .font(CorvaneFont::h8)
+            .overlay(rectangle().fill(Role::onBackground).frame({.height = 1}).offset(0, 5),
+                     Alignment::bottom);
+    };
+}
+
+static View buttons(const std::string& title) {
+    auto one = [&](const ButtonStyle& style) { return button(title, [] {}).buttonStyle(style); };
+    using S = CorvaneButtonStyle;
+    return group({
+        one(S::primary),
+        one(S::primaryBold),
+        one(S::surfaceBold),
+        one(S::secondary),
+        one(S::secondaryBold),
+        one(S::secondaryNoBorder),
+        vstack({one(S::primaryBoldInverse), one(S::secondaryBoldInverse)})
+            .padding(8)
+            .background(Role::backgroundInverse),
+        hstack({one(S::primarySmall), one(S::primarySmallExtended)}),
+        hstack({.spacing = 20}, {one(S::secondarySmall), one(S::tertiary(Role::error))}),
+    });
+}
+
+static const Preview enabledButtons("Buttons", [] { return previewScreen({buttons("LET'S PLAY")}, 14); });
+static const Preview disabledButtons("Buttons, disabled",
+                                     [] { return previewScreen({buttons("LET'S PLAY")}, 14).disabled(); });
+static const Preview longButtons("Buttons, long", [] {
+    return previewScreen({buttons("Invite your friends to this matchup")}, 14);
+});
+
+}  // namespace corvane

@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
+#include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "Tests/Support/ScreenTest.hpp"
+
+namespace corvane {
+
+// A value that a screen owns and a control changes.
+template <class T>
+struct Owner : ObservableObject {
+    explicit Owner(T value) : value(this, std::move(value)) {}
+    Published<T> value;
+};
+
+class ControlsTest : public ScreenTest {};
+
+TEST_F(ControlsTest, SmallButtonsHugTheirTextAndOthersStretch) {
+    show(vstack({
+        button("Small", [] {}).buttonStyle(CorvaneButtonStyle::primarySmall).accessibilityIdentifier("small"),
+        button("Wide", [] {}).buttonStyle(CorvaneButtonStyle::primary).accessibilityIdentifier("wide"),
+    }));
+    EXPECT_LT(frame("small").width, 90);
+    EXPECT_EQ(frame("wide").width, scene->size().width);
+}
+
+TEST_F(ControlsTest, ATapChoosesASegment) {
+    auto tab = make<Owner<CorvaneSegmentedControlItem>>(CorvaneSegmentedControlItem::matchups);
+    using enum CorvaneSegmentedControlItem;
+    auto style = CorvaneSegmentedControl::Style::small;
+    show(CorvaneSegmentedControl{.segments = {std::vector{matchups, stats}, Binding(tab->value)},
+                                 .style = style});
+    tap("STATS");
+    EXPECT_EQ(tab->value(), stats);
+}
+
+TEST_F(ControlsTest, EveryTapOnACheckBoxRowCountsOnce) {
+    auto owner = make<Owner<bool>>(false);
+    show(CheckBoxOptionView{.text = "Save this card", .checked = owner->value, .font = CorvaneFont::h6});
+    tap("Checkbox Button");
+    EXPECT_TRUE(owner->value());
+    tap("Save this card");
+    EXPECT_FALSE(owner->value());
+}
+
+TEST_F(ControlsTest, GridOptionsOfOneNameAreCheckedTogether) {
+    auto owner = make<Owner<std::vector<CheckBoxGridOption>>>(std::vector<CheckBoxGridOption>());
+    show(CheckBoxGridView{.options = {{"1", "Golf"}, {"2", "Tennis"}, {"3", "Golf"}},
+                          .selectedOptions = owner->value});
+    tap("Golf");
+    EXPECT_EQ(owner->value(), (std::vector{CheckBoxGridOption{"3", "Golf"}}));
+    tap("Golf");
+    EXPECT_TRUE(owner->value().empty());
+}
+
+class WheelTest : public ControlsTest {
+ protected:
+    void showWheel(const std::string& selected) {
+        owner = make<Owner<std::string>>(selected);
+        show(PickerWheel<std::string>{
+            .options = {"Day", "Week", "Month", "Year"},
+            .selection = owner->value,
+            .content = [](const std::string& option, bool) { return text(option); }});
+    }
+    // Where the chosen one stands is the middle.
+    void expectChosen(const std::string& option) {
+        advance(1);
+        EXPECT_EQ(owner->value(), option);
+        EXPECT_NEAR(frame(option).center().y, frame("corvane_picker_wheel").center().y, 1) << outline();
+    }
+
+    std::shared_ptr<Owner<std::string>> owner;
+};
+
+TEST_F(WheelTest, EndsOnWhatItShows) {
+    showWheel("Week");
+    expectChosen("Week");
+    double height = frame("selected_wheel_item").height;
+    EXPECT_GT(height, 20);
+
+    drag("corvane_picker_wheel", {0, -height * 0.8});
+    expectChosen("Month");
+    drag("corvane_picker_wheel", {0, -height * 0.3});
+    expectChosen("Month");
+    drag("corvane_picker_wheel", {0, 1000});
+    expectChosen("Day");
+
+    owner->value = "Year";
+    expectChosen("Year");
+}
+
+TEST_F(WheelTest, BeginsWithTheFirstOptionWhenTheChoiceIsUnknown) {
+    showWheel("Century");
+    expectChosen("Day");
+}
+
+}  // namespace corvane
