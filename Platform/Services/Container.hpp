@@ -103,7 +103,7 @@ class Injected {
     std::shared_ptr<Service> service;
 };
 
-// A service that its owner gets at the first use and keeps: for two services that need each other.
+// A service that its owner gets at the first use and keeps.
 template <class Service>
 class LazyInjected {
  public:
@@ -124,9 +124,9 @@ class LazyInjected {
     mutable std::shared_ptr<Service> service;
 };
 
-// A service asked for anew at each use: for owners that outlive a sign-in but must not outlive it
-// with the last player's services. The instance stays alive until the calling expression has ended,
-// also across a co_await.
+// A service asked for anew at each use. For owners that outlive a sign-in, which must not go on with the last
+// player's services, and for two services that need each other, which would otherwise keep each other for
+// ever. The instance stays alive until the calling expression has ended, also across a co_await.
 template <class Service>
 class CurrentInjected {
  public:

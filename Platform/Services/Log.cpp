@@ -18,10 +18,6 @@ struct ListenerSlot {
     std::shared_ptr<const Listener> listener;
 };
 
-ListenerSlot& slot() {
-    return process().part<ListenerSlot>();
-}
-
 const char* name(LogLevel level) {
     switch (level) {
         case LogLevel::debug:
@@ -36,10 +32,11 @@ const char* name(LogLevel level) {
 
 void write(LogLevel level, std::string_view message, std::string_view category) {
     LogLine line{level, std::string(category), std::string(message)};
+    auto& slot = process().part<ListenerSlot>();
     std::shared_ptr<const Listener> listener;
     {
-        std::lock_guard lock(slot().mutex);
-        listener = slot().listener;
+        std::lock_guard lock(slot.mutex);
+        listener = slot.listener;
     }
     // Called without the lock, because a listener may log or put another in its place.
     if (listener) {
@@ -63,8 +60,9 @@ void logError(std::string_view message, std::string_view category) {
 
 void setLogListener(Listener listener) {
     auto next = listener ? std::make_shared<const Listener>(std::move(listener)) : nullptr;
-    std::lock_guard lock(slot().mutex);
-    slot().listener.swap(next);  // the old one ends after the lock was given back
+    auto& slot = process().part<ListenerSlot>();
+    std::lock_guard lock(slot.mutex);
+    slot.listener.swap(next);  // the old one ends after the lock was given back
 }
 
 void stopProcess(std::string_view reason) {

@@ -32,7 +32,11 @@ class Statement {
 
     JSON document() const {
         auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
-        return JSON::parse({text, static_cast<size_t>(sqlite3_column_bytes(statement, 0))});
+        try {
+            return JSON::parse({text, static_cast<size_t>(sqlite3_column_bytes(statement, 0))});
+        } catch (const JSONError& error) {
+            throw DatabaseError(std::string("A damaged document: ") + error.what());
+        }
     }
 
  private:

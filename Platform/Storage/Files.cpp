@@ -16,7 +16,8 @@ namespace fs = std::filesystem;
 namespace {
 
 FileError failure(FileError::Reason reason, const fs::path& path) {
-    return FileError(errno == ENOENT ? FileError::Reason::missing : reason, path, std::strerror(errno));
+    bool missing = errno == ENOENT || errno == ENOTDIR;
+    return FileError(missing ? FileError::Reason::missing : reason, path, std::strerror(errno));
 }
 
 class Descriptor {

@@ -31,7 +31,7 @@ struct Hen {
 
 struct Shop;
 struct Customer {
-    LazyInjected<Shop> shop;
+    CurrentInjected<Shop> shop;
 };
 struct Shop {
     Injected<Customer> customer;
@@ -93,7 +93,7 @@ TEST_F(ContainerTest, RegisteringAgainKeepsTheInstanceThatExists) {
     EXPECT_EQ(container().resolve<Wallet>()->balance, 2);
 }
 
-TEST_F(ContainerTest, TwoServicesMayNeedEachOtherWhenOneIsLazy) {
+TEST_F(ContainerTest, TwoServicesMayNeedEachOtherWhenOneAsksAnew) {
     container().add<Shop>(Scope::application);
     container().add<Customer>(Scope::application);
     EXPECT_EQ(container().resolve<Customer>()->shop->apples, 3);

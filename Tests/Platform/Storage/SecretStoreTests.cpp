@@ -36,6 +36,7 @@ TEST(SecretService, KeepsSecretsForTheNextStart) {
         auto program = std::filesystem::read_symlink("/proc/self/exe").string();
         std::string session =
             "export INSIDE_SESSION=1 HOME=$(mktemp -d); export XDG_RUNTIME_DIR=$HOME\n"
+            "export ASAN_OPTIONS=detect_leaks=0\n"  // the bus keeps its last objects until the end
             "unset GTEST_TOTAL_SHARDS GTEST_SHARD_INDEX XDG_DATA_HOME XDG_CACHE_HOME\n"
             "dbus-run-session -- sh -c 'printf open | gnome-keyring-daemon --unlock --components=secrets "
             ">/dev/null"
