@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -105,16 +106,21 @@ View Wheel::body(Context& context) const {
         });
 }
 
-View pickerWheelScreen(const std::string& title, const View& wheel, const Action& dismiss) {
-    return vstack({.spacing = 16},
-                  {
-                      text(title).font(CorvaneFont::h2).padding(25),
-                      spacer(),
-                      wheel,
-                      spacer(),
-                      button("DONE", dismiss).buttonStyle(CorvaneButtonStyle::primary).padding(Edge::bottom),
-                  })
-        .padding(Edge::horizontal, corvaneHorizontal);
+View PickerWheelOverlay::operator()(const View& screen) const {
+    auto content = [overlay = *this] {
+        return vstack({.spacing = 16},
+                      {
+                          text(overlay.title).font(CorvaneFont::h2).padding(25),
+                          spacer(),
+                          overlay.wheel(),
+                          spacer(),
+                          button("DONE", [overlay] { overlay.isPresented = false; })
+                              .buttonStyle(CorvaneButtonStyle::primary)
+                              .padding(Edge::bottom),
+                      })
+            .padding(Edge::horizontal, corvaneHorizontal);
+    };
+    return screen.apply(CorvaneFullScreenCover{.isPresented = isPresented, .content = content, .site = site});
 }
 
 namespace {
@@ -144,9 +150,12 @@ static const Preview wheels("Picker wheels", [] {
             .showError = true},
     });
 });
-static const Preview wheelScreen("Picker wheel screen", [] {
-    return previewScreen({pickerWheelScreen(
-        "Take a break for", WheelPreview{.options = {"One day", "One month", "One year"}}, nullptr)});
+static const Preview wheelOverlay("Picker wheel overlay", [] {
+    return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
+        .apply(PickerWheelOverlay{
+            .title = "Take a break for", .isPresented = Binding<bool>::constant(true), .wheel = [] {
+                return WheelPreview{.options = {"One day", "One month", "One year"}};
+            }});
 });
 
 }  // namespace corvane

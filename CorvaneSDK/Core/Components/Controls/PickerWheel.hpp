@@ -51,7 +51,17 @@ struct PickerWheel : Component<PickerWheel<Option>> {
     }
 };
 
-// A wheel on a screen of its own, with a title above and a button to leave below.
-View pickerWheelScreen(const std::string& title, const View& wheel, const Action& dismiss);
+// Shows a wheel in front of the screen while the flag is set. Leaving keeps what was chosen last.
+//
+//     view.apply(PickerWheelOverlay{.title = "Period", .isPresented = open, .wheel = [=] { return
+//     PickerWheel<int>{...}; }})
+struct PickerWheelOverlay {
+    std::string title;
+    Binding<bool> isPresented;
+    Closure<View()> wheel;
+    Site site = {};
+
+    View operator()(const View& screen) const;
+};
 
 }  // namespace corvane

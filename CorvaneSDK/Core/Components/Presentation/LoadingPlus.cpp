@@ -1,0 +1,47 @@
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+View LoadingIcon::body(Context&) const {
+    return zstack({
+        circle().fill(CorvaneColor::corvanePrimary).frame(36, 36),
+        image("icon_plus")
+            .resizable()
+            .scaledToFit()
+            .frame(20, 20)
+            .foregroundColor(CorvaneColor::onCorvanePrimary),
+    });
+}
+
+View AnimatedLoadingIcon::body(Context& context) const {
+    auto rocking = context.state(false);
+    return LoadingIcon{}
+        .rotation(rocking() ? 90 : 0)
+        .animation(Animation::easeInOut(1).delayed(0.5).repeating(), rocking())
+        .onAppear([rocking] { rocking = true; });
+}
+
+View LoadingPlus::body(Context& context) const {
+    auto shown = context.state(false);
+    View caption = text ? platform::text(*text)
+                              .font(CorvaneFont::h6)
+                              .foregroundColor(CorvaneColor::onBackground.opacity(0.6))
+                        : View();
+    return vstack({
+                      shown() ? AnimatedLoadingIcon{}.transition(Transition::opacity()) : View(),
+                      caption,
+                  })
+        .task([shown, delay = delayShowing]() -> Async<> {
+            if (co_await sleepFor(delay)) withAnimation(Animation::standard(), [&] { shown = true; });
+        });
+}
+
+static const Preview loading("Loading", [] {
+    return previewScreen({LoadingIcon{}, LoadingPlus{}, LoadingPlus{.text = "Looking for players near you"}},
+                         40);
+});
+
+}  // namespace corvane
