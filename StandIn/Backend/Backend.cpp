@@ -1,0 +1,115 @@
+#include "StandIn/Backend/Backend.hpp"
+
+#include <algorithm>
+
+#include "Platform/Values/Encoding.hpp"
+
+namespace standin {
+
+JSON toJSON(const Row& row) {
+    std::vector<JSON::Field> fields;
+    for (auto& [name, value] : row) fields.emplace_back(name, value);
+    return JSON::object(std::move(fields));
+}
+
+JSON toJSON(const std::vector<Row>& rows) {
+    std::vector<JSON> elements;
+    for (auto& row : rows) elements.push_back(toJSON(row));
+    return JSON::array(std::move(elements));
+}
+
+std::string newId() {
+    return UUID::random().toString();
+}
+
+Backend::Backend() {
+    answerForPlayers();
+    answerForTournaments();
+    answerForWallets();
+    answerForConfiguration();
+}
+
+Player& Backend::add(Player player) {
+    return players.emplace_back(std::move(player));
+}
+Tournament& Backend::add(Tournament tournament) {
+    return tournaments.emplace_back(std::move(tournament));
+}
+
+Player* Backend::findPlayer(const std::string& id) {
+    auto found = std::ranges::find(players, id, &Player::id);
+    return found == players.end() ? nullptr : &*found;
+}
+
+Tournament* Backend::findTournament(const std::string& id) {
+    auto found = std::ranges::find(tournaments, id, &Tournament::id);
+    return found == tournaments.end() ? nullptr : &*found;
+}
+
+// --- Tokens ---
+
+std::string Backend::issueToken(const Player& player, double lifetime) {
+    Date expiresAt = Date::now() + lifetime;
+    JSON claims = JSON::object({
+        {"sub", "auth|" + player.id},
+        {"email", player.email},
+        {"exp", static_cast<int64_t>(expiresAt.since1970())},
+        {"https://hasura.io/jwt/claims",
+         JSON::object({{"x-hasura-user-id", player.id},
+                       {"x-hasura-session-token", "session of " + player.username},
+                       {"x-hasura-tenant-id", "stand-in"}})},
+    });
+    auto encoded = [](const std::string& text) { return base64URLEncoded(bytesOf(text)); };
+    // Whoever knows the text is let in, so a signature would prove nothing more.
+    std::string token =
+        encoded(R"({"alg":"none","typ":"JWT"})") + "." + encoded(claims.toString()) + "." + encoded(newId());
+    tokens[token] = {player.id, expiresAt};
+    return token;
+}
+
+std::string Backend::playerOf(const HTTPHeaders& headers) {
+    auto authorization = headers.find("Authorization");
+    if (authorization == headers.end()) return "";
+    constexpr std::string_view bearer = "Bearer ";
+    auto token = authorization->second.starts_with(bearer)
+                     ? tokens.find(authorization->second.substr(bearer.size()))
+                     : tokens.end();
+    if (token == tokens.end()) throw Refusal("Could not verify JWT: JWSInvalidSignature", "invalid-jwt");
+    if (token->second.expiresAt <= Date::now())
+        throw Refusal("Could not verify JWT: JWTExpired", "invalid-jwt");
+    return token->second.playerId;
+}
+
+Player& Backend::player(const Call& call) {
+    Player* found = findPlayer(call.userId);
+    if (!found) throw Refusal("Only signed-in players may do this", "access-denied");
+    return *found;
+}
+
+Player& Backend::self(const Call& call, std::string_view idVariable) {
+    Player& found = player(call);
+    if (call[idVariable].text() != found.id) throw Refusal("This belongs to somebody else", "access-denied");
+    return found;
+}
+
+// --- Who may play, and where ---
+
+void Backend::requireLocation(const JSON& geoPacket) const {
+    if (geoPacket.text() == expiredGeoPacket)
+        throw Refusal("The location is too old", "GEOVELL_TOKEN_EXPIRED");
+    if (geoPacket.text() != goodGeoPacket)
+        throw Refusal("You can't play where you are", "GEOVELL_RULE_ERROR");
+}
+
+void Backend::requireMayPlay(const Player& player, const Decimal& stake) const {
+    constexpr std::string_view shut[] = {"CLOSED", "CLOSED_PENDING", "BLOCKED", "SUSPENDED"};
+    if (std::ranges::find(shut, player.accountStatus) != std::end(shut))
+        throw Refusal("This account can't play");
+    if (stake == Decimal(0)) return;
+    if (player.accountStatus != "VERIFIED") throw Refusal("Verify your identity to play for money");
+    if (player.excludedUntil > Date::now())
+        throw Refusal("You have excluded yourself from playing for money");
+    if (player.balance < stake) throw Refusal("Insufficient funds.");
+}
+
+}  // namespace standin

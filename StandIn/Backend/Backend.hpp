@@ -1,0 +1,124 @@
+#pragma once
+
+#include <deque>
+
+#include "Platform/Values/Date.hpp"
+#include "Platform/Values/Decimal.hpp"
+#include "Platform/Values/UUID.hpp"
+#include "StandIn/GraphQLSite.hpp"
+
+namespace standin {
+
+// A row of one of the backend's tables, under the schema's names.
+using Row = std::map<std::string, JSON>;
+JSON toJSON(const Row& row);
+JSON toJSON(const std::vector<Row>& rows);
+
+std::string newId();
+
+struct Player {
+    std::string id = newId();
+    std::string username;
+    std::string email = "";
+    std::string phoneNumber = "";
+    std::string accountStatus = "VERIFIED";
+    Decimal balance = 0;  // dollars
+    std::optional<Date> excludedUntil = {};
+
+    Row profile = {};         // more of the public part: "avatar_url", "loyalty_points"
+    Row privateProfile = {};  // more of the private part: "state", "first_name"
+    std::vector<Row> transactions = {};
+    std::vector<Row> notifications = {};
+    std::vector<Row> creditCards = {};
+    std::vector<Row> bankAccounts = {};
+};
+
+struct Tournament {
+    struct Entry {
+        std::string playerId;
+        std::optional<int64_t> score = {};  // the best of all attempts
+        int64_t attempt = 1;
+        int64_t attemptScore = 0;
+        std::optional<Date> finishedAt = {};
+    };
+
+    std::string id = newId();
+    std::string title;
+    std::string gameId = "HOMERUNS";
+    std::string rewardType = "POOL_TOURNAMENT_NO_REWARD";
+    Decimal buyIn = 0;
+    int64_t maxAttempts = 1;
+    std::optional<int64_t> maxParticipants = {};
+    std::string joinCode = "";  // one that has a code is private
+    std::string status = "OPEN";
+    Date startsAt = Date::now();
+    Date expiresAt = Date::now() + 7 * 24 * 60 * 60;
+    std::vector<Entry> entries = {};
+
+    Entry* entryOf(const std::string& playerId);
+};
+
+// The competitions backend, as far as this machine needs one: it remembers what players do and enforces what the real
+// one would.
+//
+//     Backend backend;
+//     Player& ann = backend.add(Player{.username = "ann", .balance = 20});
+//     backend.add(Tournament{.title = "Home run derby", .entries = {{.playerId = ann.id}}});
+//
+// Each subject has a file that answers for it. A new operation is one more on() there:
+//
+//     on({"UserDepositBonus"}, [this](const Call& call) {
+//         return JSON::object({{"user_deposit_bonus", JSON::object({{"remaining_amount", player(call).bonus}})}});
+//     });
+class Backend : public GraphQLSite {
+ public:
+    Backend();
+
+    Player& add(Player player);
+    Tournament& add(Tournament tournament);
+
+    Player* findPlayer(const std::string& id);
+    Tournament* findTournament(const std::string& id);
+
+    // A token that this backend accepts from now on, for so many seconds.
+    std::string issueToken(const Player& player, double lifetime = 3600);
+    void revokeTokens() { tokens.clear(); }
+
+    std::deque<Player> players;  // a deque, since others hold references to its elements
+    std::deque<Tournament> tournaments;
+    std::vector<Row> configuration;
+    std::string address = "https://standin.example.org";
+
+    // What proves a place where play is allowed, and what proved one too long ago.
+    std::string goodGeoPacket = "stand-in location";
+    std::string expiredGeoPacket = "expired location";
+
+ protected:
+    std::string playerOf(const HTTPHeaders& headers) override;
+
+ private:
+    struct Token {
+        std::string playerId;
+        Date expiresAt;
+    };
+
+    void answerForPlayers();
+    void answerForTournaments();
+    void answerForWallets();
+    void answerForConfiguration();
+
+    // --- What the real backend insists on; each throws a Refusal ---
+
+    Player& player(const Call& call);                             // whose token the call carries
+    Player& self(const Call& call, std::string_view idVariable);  // and nobody else's row
+    void requireLocation(const JSON& geoPacket) const;
+    void requireMayPlay(const Player& player, const Decimal& stake) const;
+    void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
+
+    JSON userJSON(const Player& player, const Call& call) const;
+    JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;
+
+    std::map<std::string, Token> tokens;
+};
+
+}  // namespace standin

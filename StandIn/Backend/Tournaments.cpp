@@ -1,0 +1,157 @@
+#include <algorithm>
+#include <tuple>
+
+#include "StandIn/Backend/Backend.hpp"
+
+namespace standin {
+
+Tournament::Entry* Tournament::entryOf(const std::string& playerId) {
+    auto found = std::ranges::find(entries, playerId, &Entry::playerId);
+    return found == entries.end() ? nullptr : &*found;
+}
+
+JSON Backend::matchupJSON(const Tournament& tournament, const std::string& currentUserId) const {
+    auto ranking = tournament.entries;
+    std::ranges::sort(ranking, [](auto& a, auto& b) {
+        return std::tie(b.score, a.playerId) < std::tie(a.score, b.playerId);
+    });
+
+    std::vector<JSON> leaderboard, currentUserPlace;
+    for (auto& entry : ranking) {
+        auto holders =
+            std::ranges::equal_range(ranking, entry.score, std::greater(), &Tournament::Entry::score);
+        auto place = holders.begin() - ranking.begin() + 1;
+        auto player = std::ranges::find(players, entry.playerId, &Player::id);
+        if (player == players.end()) continue;
+        std::string groupId = tournament.id + "/" + entry.playerId;
+        JSON user = JSON::object({{"id", player->id}, {"username", player->username}});
+        JSON score = JSON::object(
+            {{"attempt", entry.attempt},
+             {"score", entry.score},
+             {"user_finished_at", entry.finishedAt ? JSON(entry.finishedAt->toISO8601()) : JSON()},
+             {"group", JSON::object({{"id", groupId}, {"matchup_id", tournament.id}})}});
+        JSON group = JSON::object({{"group_score", entry.score ? score : JSON()},
+                                   {"participants", JSON::array({JSON::object({{"user", user}})})}});
+        JSON row = JSON::object({{"matchup_id", tournament.id},
+                                 {"place", place},
+                                 {"is_tie_result", entry.score && holders.size() > 1},
+                                 {"number_of_participants", ranking.size()},
+                                 {"user_score", entry.score ? JSON(std::to_string(*entry.score)) : JSON()},
+                                 {"user_has_score", entry.score.has_value()},
+                                 {"participant_group_id", groupId},
+                                 {"participant_group", group}});
+        leaderboard.push_back(row);
+        if (entry.playerId == currentUserId) currentUserPlace.push_back(row);
+    }
+
+    JSON count = JSON::object({{"aggregate", JSON::object({{"count", ranking.size()}})}});
+    JSON details =
+        JSON::object({{"title", tournament.title},
+                      {"buy_in_amount", tournament.buyIn},
+                      {"max_attempts", tournament.maxAttempts},
+                      {"matchup_id", tournament.id},
+                      {"game", JSON::object({{"game_id", tournament.gameId}, {"name", tournament.gameId}})}});
+    return JSON::object({{"id", tournament.id},
+                         {"type", "POOL_TOURNAMENT"},
+                         {"subtype", "POOL_N_WINNER"},
+                         {"status", tournament.status},
+                         {"reward_type", tournament.rewardType},
+                         {"is_public", tournament.joinCode.empty()},
+                         {"max_participants", tournament.maxParticipants},
+                         {"starts_at", tournament.startsAt.toISO8601()},
+                         {"expires_at", tournament.expiresAt.toISO8601()},
+                         {"leaderboard", JSON::array(std::move(leaderboard))},
+                         {"currentUserPlace", JSON::array(std::move(currentUserPlace))},
+                         {"participant_groups_aggregate", count},
+                         {"pool_tournament_details", details}});
+}
+
+void Backend::answerForTournaments() {
+    auto currentUser = [](const Call& call) { return std::string(call["currentUserId"].text()); };
+
+    auto open = [this](const JSON& id) -> Tournament& {
+        Tournament* tournament = findTournament(std::string(id.text()));
+        if (!tournament) throw Refusal("There is no such tournament");
+        if (tournament->status != "OPEN" || tournament->expiresAt <= Date::now())
+            throw Refusal("This tournament is over");
+        return *tournament;
+    };
+
+    on({"GetRecommendedPoolTournaments"}, [=, this](const Call& call) {
+        const JSON& params = call["params"];
+        std::vector<JSON> found;
+        for (auto& tournament : tournaments) {
+            bool present = tournament.entryOf(call.userId);
+            bool visible = tournament.joinCode.empty() || present;
+            if (!visible || (tournament.status != "OPEN" && params["includeClosed"] != JSON(true))) continue;
+            found.push_back(JSON::object({{"matchupId", tournament.id},
+                                          {"isUserPresent", present},
+                                          {"matchup", matchupJSON(tournament, currentUser(call))}}));
+        }
+        auto first = std::min<std::size_t>(found.size(), params["offset"].integer().value_or(0));
+        found.erase(found.begin(), found.begin() + static_cast<std::ptrdiff_t>(first));
+        found.resize(std::min<std::size_t>(found.size(), params["limit"].integer().value_or(0)));
+        return JSON::object({{"get_recommended_pool_tournaments", JSON::array(std::move(found))}});
+    });
+
+    on({"MatchupById", "MatchupByIdTrigger"}, [=, this](const Call& call) {
+        Tournament* tournament = findTournament(std::string(call["id"].text()));
+        return JSON::object(
+            {{"matchup_by_pk", tournament ? matchupJSON(*tournament, currentUser(call)) : JSON()}});
+    });
+
+    on({"GetPrivateTournamentByCode"}, [=, this](const Call& call) {
+        auto found = std::ranges::find(tournaments, call["code"].text(), &Tournament::joinCode);
+        if (found == tournaments.end() || found->joinCode.empty()) return JSON();
+        JSON answer =
+            JSON::object({{"matchupId", found->id}, {"matchup", matchupJSON(*found, currentUser(call))}});
+        return JSON::object({{"get_private_tournament_by_code", answer}});
+    });
+
+    on({"MatchupJoinPoolTournament"}, [=, this](const Call& call) {
+        const JSON& params = call["params"];
+        Player& player = this->player(call);
+        Tournament& tournament = open(params["matchup_id"]);
+        requireLocation(params["geo_packet"]);
+        requireMayPlay(player, tournament.buyIn);
+        if (tournament.entryOf(player.id)) throw Refusal("You have joined this tournament already");
+        if (tournament.maxParticipants && std::ssize(tournament.entries) >= *tournament.maxParticipants)
+            throw Refusal("This tournament is full");
+        pay(player, -tournament.buyIn, "MATCHUP", "HOLD");
+        tournament.entries.push_back({.playerId = player.id});
+        return JSON::object({{"matchup_join_pool_tournament", JSON::object({{"id", tournament.id}})}});
+    });
+
+    on({"UpdateUserScore"}, [=, this](const Call& call) {
+        const JSON& params = call["params"];
+        Player& player = this->player(call);
+        Tournament& tournament = open(params["matchup_id"]);
+        requireLocation(params["geo_packet"]);
+        requireMayPlay(player, 0);
+        auto* entry = tournament.entryOf(player.id);
+        if (!entry) throw Refusal("Join the tournament first");
+        if (entry->finishedAt && entry->attempt >= tournament.maxAttempts)
+            throw Refusal("You have no attempts left");
+        int64_t score = params["score"].integer().value_or(0);
+        if (entry->finishedAt) {
+            entry->attempt++;
+            entry->attemptScore = 0;
+        }
+        if (score < entry->attemptScore) throw Refusal("A better score is known already");
+        entry->attemptScore = score;
+        entry->score = std::max(entry->score.value_or(0), score);
+        entry->finishedAt =
+            params["attemptFinished"] == JSON(true) ? std::optional(Date::now()) : std::nullopt;
+        JSON answer = JSON::object({{"status", "SUCCESS"},
+                                    {"matchupId", tournament.id},
+                                    {"matchup", matchupJSON(tournament, currentUser(call))}});
+        return JSON::object({{"tournaments_update_user_score", answer}});
+    });
+
+    on({"MarkScoreAsViewedMutation"}, [this](const Call& call) {
+        player(call);
+        return JSON::object({{"tournaments_mark_round_as_viewed", JSON::object({{"status", "SUCCESS"}})}});
+    });
+}
+
+}  // namespace standin

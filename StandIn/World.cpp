@@ -1,0 +1,45 @@
+#include "StandIn/World.hpp"
+
+#include "Platform/Values/URL.hpp"
+
+namespace standin {
+
+World::World() {
+    network->add(host, *this);
+    useNetwork(network);
+    backend.on({"CreatePresignedUploadPost"}, [this](const Call&) {
+        return JSON::object({{"create_presigned_upload_post",
+                              JSON::object({{"url", backend.address + "/uploads/" + newId()}})}});
+    });
+}
+
+Answer World::answer(const HTTPRequest& request) {
+    std::string path = URL::parse(request.url).value().path();
+    if (path == "/v1/graphql") return backend.answer(request);
+    if (request.method == "PUT" && path.starts_with("/uploads/")) {
+        auto type = request.headers.find("Content-Type");
+        files[path] = {.headers = {{"Content-Type", type == request.headers.end() ? "" : type->second}},
+                       .body = request.body};
+        return {};
+    }
+    if (auto file = files.find(path); file != files.end()) return {.response = file->second};
+    return identity.answer(request);
+}
+
+void World::furnish() {
+    std::vector<Tournament::Entry> rivals;
+    for (int score = 1; auto name : {"casey", "ruth", "jackie", "hank"})
+        rivals.push_back({.playerId = backend.add(Player{.username = name}).id, .score = score++});
+    backend.add(
+        Tournament{.title = "Home run derby", .gameId = "HOMERUNS", .maxAttempts = 100, .entries = rivals});
+    backend.add(Tournament{
+        .title = "Strikeout kings", .gameId = "STRIKEOUTS", .maxAttempts = 100, .entries = rivals});
+    backend.add(Tournament{.title = "Run for the money",
+                           .gameId = "RUNS",
+                           .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
+                           .buyIn = 5,
+                           .maxAttempts = 3,
+                           .entries = rivals});
+}
+
+}  // namespace standin

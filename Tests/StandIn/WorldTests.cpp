@@ -1,0 +1,145 @@
+#include "StandIn/World.hpp"
+
+#include <gmock/gmock.h>
+
+#include "GeneratedAPI/Operations.hpp"
+#include "Platform/Network/Network.hpp"
+#include "Tests/Platform/FreshProgram.hpp"
+
+using namespace standin;
+using namespace GraphSchema;
+
+namespace {
+
+struct WorldTest : FreshProgram {
+    // The data of the answer; throws the message of an error.
+    template <class Operation>
+    typename Operation::Data ask(const Operation& operation, const std::string& token = "") {
+        HTTPRequest request{.url = address + "/v1/graphql",
+                            .method = "POST",
+                            .headers = {},
+                            .body = GraphSchema::request(operation).toString()};
+        if (!token.empty()) request.headers["Authorization"] = "Bearer " + token;
+        JSON answer = JSON::parse(finished(network().send(request)).body);
+        if (!answer["errors"].isNull())
+            throw std::runtime_error(answer["errors"][0]["message"].string().value());
+        return GraphSchema::read<typename Operation::Data>(answer["data"]);
+    }
+    template <class Operation>
+    std::string refusalOf(const Operation& operation, const std::string& token = "") {
+        try {
+            ask(operation, token);
+        } catch (const std::runtime_error& refusal) {
+            return refusal.what();
+        }
+        return "";
+    }
+    JSON login(const std::string& path, const JSON& asked) {
+        return JSON::parse(
+            finished(network().send({.url = address + path, .method = "POST", .body = asked.toString()}))
+                .body);
+    }
+
+    UpdateUserScoreMutation score(int64_t score, bool finished = false) {
+        return {.params = {.attemptFinished = finished,
+                           .geoPacket = packet,
+                           .matchupId = derby.id,
+                           .score = score},
+                .currentUserId = ann.id};
+    }
+    std::string standings(const std::string& token) {
+        GetRecommendedPoolTournamentsQuery query{.params = {.limit = 10}, .currentUserId = ann.id};
+        auto tournaments = ask(query, token).getRecommendedPoolTournaments();
+        std::string text;
+        for (auto& tournament : tournaments.value())
+            for (auto& row : tournament->matchup()->leaderboard())
+                text += row.place()->toString() + ":" +
+                        row.participantGroup()->participants().at(0).user().username().value() + "=" +
+                        row.userScore().value_or("-") + " ";
+        return text;
+    }
+
+    World world;
+    const std::string address = std::string("https://") + World::host;
+    const std::string packet = world.backend.goodGeoPacket;
+    Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15550100", .balance = 20});
+    Player& bob = world.backend.add({.username = "bob"});
+    Tournament& derby = world.backend.add(Tournament{
+        .title = "Derby", .buyIn = 5, .maxAttempts = 2, .entries = {{.playerId = bob.id, .score = 3}}});
+    std::string token = world.backend.issueToken(ann);
+};
+
+TEST_F(WorldTest, FromSignInToAPlaceOnTheLeaderboard) {
+    JSON credentials = login(
+        "/oauth/token", JSON::object({{"grant_type", "http://auth0.com/oauth/grant-type/passwordless/otp"},
+                                      {"username", ann.phoneNumber},
+                                      {"otp", world.identity.phoneCode}}));
+    std::string token = credentials["id_token"].string().value();
+    MatchupJoinPoolTournamentMutation join{.params = {.geoPacket = packet, .matchupId = derby.id}};
+    EXPECT_EQ(ask(join, token).matchupJoinPoolTournament()->id(), derby.id);
+    EXPECT_EQ(ann.balance, Decimal(15));
+    EXPECT_EQ(standings(token), "1:bob=3 2:ann=- ");
+    ask(score(3), token);
+    EXPECT_EQ(standings(token).substr(0, 2), "1:");
+    EXPECT_THAT(standings(token), testing::HasSubstr("1:ann=3"));
+    ask(score(5, true), token);
+    EXPECT_EQ(standings(token), "1:ann=5 2:bob=3 ");
+    EXPECT_EQ(ask(PreloadGetTransactionsQuery{}, token).transactions().size(), 1u);
+}
+
+TEST_F(WorldTest, ItRefusesWhatTheBackendWouldRefuse) {
+    MatchupJoinPoolTournamentMutation join{.params = {.geoPacket = packet, .matchupId = derby.id}};
+    EXPECT_EQ(refusalOf(join), "Only signed-in players may do this");
+    EXPECT_EQ(refusalOf(join, "forged"), "Could not verify JWT: JWSInvalidSignature");
+    EXPECT_EQ(refusalOf(score(1), token), "Join the tournament first");
+    EXPECT_EQ(refusalOf(UpdateUsernameMutation{.id = bob.id, .username = "x"}, token),
+              "This belongs to somebody else");
+
+    auto elsewhere = join;
+    elsewhere.params.geoPacket = "Paris";
+    EXPECT_EQ(refusalOf(elsewhere, token), "You can't play where you are");
+    ann.balance = 4;
+    EXPECT_EQ(refusalOf(join, token), "Insufficient funds.");
+    ann.balance = 20;
+    ann.excludedUntil = Date::now() + 60;
+    EXPECT_EQ(refusalOf(join, token), "You have excluded yourself from playing for money");
+    mainQueue().advance(61);
+    ann.accountStatus = "BLOCKED";
+    EXPECT_EQ(refusalOf(join, token), "This account can't play");
+    ann.accountStatus = "VERIFIED";
+    EXPECT_EQ(refusalOf(join, token), "");
+    EXPECT_EQ(ann.balance, Decimal(15));
+
+    ask(score(7), token);
+    EXPECT_EQ(refusalOf(score(6), token), "A better score is known already");
+    ask(score(7, true), token);
+    ask(score(1, true), token);
+    EXPECT_EQ(refusalOf(score(9), token), "You have no attempts left");
+    mainQueue().advance(3600);
+    EXPECT_EQ(refusalOf(score(9), token), "Could not verify JWT: JWTExpired");
+}
+
+TEST_F(WorldTest, OnlyTheExactTextOfAKnownOperationCounts) {
+    JSON body = GraphSchema::request(LocationsQuery{});
+    std::string text = body.toString();
+    text.replace(text.find("locations"), 1, " l");
+    finished(network().send({.url = address + "/v1/graphql", .method = "POST", .body = text}));
+    EXPECT_THAT(world.backend.misunderstandings, testing::ElementsAre("Locations has another text"));
+    EXPECT_TRUE(ask(LocationsQuery{}).locations().empty());
+}
+
+TEST_F(WorldTest, TokensAreRenewedUntilTheyAreRevoked) {
+    world.identity.passwords["ann@example.org"] = "secret";
+    ann.email = "ann@example.org";
+    JSON asked = JSON::object({{"grant_type", "http://auth0.com/oauth/grant-type/password-realm"},
+                               {"username", ann.email},
+                               {"password", "secret"}});
+    std::string refreshToken = login("/oauth/token", asked)["refresh_token"].string().value();
+    JSON renewal = JSON::object({{"grant_type", "refresh_token"}, {"refresh_token", refreshToken}});
+    std::string renewed = login("/oauth/token", renewal)["id_token"].string().value();
+    EXPECT_EQ(ask(PreloadGetUserQuery{.id = ann.id}, renewed).usersByPk()->username(), "ann");
+    login("/oauth/revoke", JSON::object({{"token", refreshToken}}));
+    EXPECT_EQ(login("/oauth/token", renewal)["error"].text(), "invalid_grant");
+}
+
+}  // namespace
