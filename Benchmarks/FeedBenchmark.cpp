@@ -1,5 +1,5 @@
-// A feed of 100 matchup cards on a phone's screen: how long until it is first seen, until one changed text is, and what
-// a still screen costs.
+// A feed of 100 matchup cards on a phone's screen: how long until it is first seen, until one changed text
+// is, and what a still screen costs.
 #include <benchmark/benchmark.h>
 
 #include "Platform/Async/MainQueue.hpp"
@@ -40,7 +40,8 @@ struct Card : Component<Card> {
                                          .foregroundColor(quiet),
                                  }),
                           spacer(),
-                          text("$" + std::to_string(number * 5 + 5) + round).font(Font{.size = 17}, Weight::bold),
+                          text("$" + std::to_string(number * 5 + 5) + round)
+                              .font(Font{.size = 17}, Weight::bold),
                       })
             .padding(Edge::horizontal, 12)
             .frame({.height = 70, .maxWidth = infinity})
@@ -51,7 +52,8 @@ struct Card : Component<Card> {
 };
 
 View feedOf(const std::shared_ptr<Feed>& feed, const std::string& round, bool lazy) {
-    View cards = forEach(100, [=](int number) { return Card{.feed = feed, .number = number, .round = round}; });
+    View cards =
+        forEach(100, [=](int number) { return Card{.feed = feed, .number = number, .round = round}; });
     View column = lazy ? lazyVStack({.spacing = 8}, {cards}) : vstack({.spacing = 8}, {cards});
     return scrollView(column.padding(Edge::horizontal, 16)).background(Color(0x0D0441)).ignoresSafeArea();
 }
@@ -68,7 +70,8 @@ struct Phone {
 
 void firstPicture(benchmark::State& state, bool lazy, bool newTexts) {
     auto feed = make<Feed>();
-    for (int round = 0; auto _ : state) Phone(feedOf(feed, newTexts ? " " + std::to_string(round++) : "", lazy));
+    for (int round = 0; auto _ : state)
+        Phone(feedOf(feed, newTexts ? " " + std::to_string(round++) : "", lazy));
 }
 
 void changedText(benchmark::State& state) {

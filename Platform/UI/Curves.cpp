@@ -19,7 +19,9 @@ double bezier(double x1, double y1, double x2, double y2, double time) {
     return along(y1, y2, (low + high) / 2);
 }
 
-double frequency(const Animation& spring) { return 2 * 3.14159265358979323846 / std::max(spring.duration, 0.001); }
+double frequency(const Animation& spring) {
+    return 2 * 3.14159265358979323846 / std::max(spring.duration, 0.001);
+}
 
 double spring(const Animation& animation, double time) {
     double omega = frequency(animation), damping = std::max(animation.damping, 0.01);
@@ -53,11 +55,16 @@ double progress(const Animation& animation, double seconds) {
     if (time >= turn) return 1;
     double part = time / turn;
     switch (animation.curve) {
-        case Animation::Curve::linear: return part;
-        case Animation::Curve::easeIn: return bezier(0.42, 0, 1, 1, part);
-        case Animation::Curve::easeOut: return bezier(0, 0, 0.58, 1, part);
-        case Animation::Curve::easeInOut: return bezier(0.42, 0, 0.58, 1, part);
-        case Animation::Curve::spring: return spring(animation, time);
+        case Animation::Curve::linear:
+            return part;
+        case Animation::Curve::easeIn:
+            return bezier(0.42, 0, 1, 1, part);
+        case Animation::Curve::easeOut:
+            return bezier(0, 0, 0.58, 1, part);
+        case Animation::Curve::easeInOut:
+            return bezier(0.42, 0, 0.58, 1, part);
+        case Animation::Curve::spring:
+            return spring(animation, time);
     }
     return 1;
 }

@@ -123,6 +123,15 @@ class Element : public std::enable_shared_from_this<Element> {
     virtual bool typed(Node&, const TextEvent&) const { return false; }
     virtual Rect caret(const Node&) const { return {}; }
 
+    // Takes another's place in a node, before it is built.
+    virtual void replaces(Node&, const Element& /*before*/) const {}
+    // How that moves which changes inside just now; null leaves it to what surrounds it.
+    virtual const std::optional<Animation>* animation(const Node&) const { return nullptr; }
+    // A look on the way from another of its kind; null when it has to jump.
+    virtual std::shared_ptr<const Element> mixed(const Element& /*from*/, double /*part*/) const {
+        return nullptr;
+    }
+
     // How the children are turned or scaled, besides their position.
     virtual Transform transform(const Node&) const { return {}; }
 

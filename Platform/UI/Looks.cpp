@@ -76,6 +76,12 @@ class LayerEffect : public Modifier {
  public:
     LayerEffect(View view, Layer layer) : Modifier(std::move(view)), layer(std::move(layer)) {}
 
+    std::shared_ptr<const Element> mixed(const Element& from, double part) const override {
+        const Layer& before = static_cast<const LayerEffect&>(from).layer;
+        Layer between = layer;
+        between.opacity = before.opacity + (layer.opacity - before.opacity) * part;
+        return std::make_shared<LayerEffect>(*content(), between);
+    }
     void draw(const Node& node, Canvas& canvas) const override {
         if (layer.opacity <= 0) return;
         auto drawnAsOne = canvas.layer(layer);
@@ -95,6 +101,13 @@ class Turned : public Modifier {
     Turned(View view, double scaleX, double scaleY, double degrees, UnitPoint anchor)
         : Modifier(std::move(view)), scaleX(scaleX), scaleY(scaleY), degrees(degrees), anchor(anchor) {}
 
+    std::shared_ptr<const Element> mixed(const Element& from, double part) const override {
+        auto& before = static_cast<const Turned&>(from);
+        auto between = [part](double from, double to) { return from + (to - from) * part; };
+        return std::make_shared<Turned>(*content(), between(before.scaleX, scaleX),
+                                        between(before.scaleY, scaleY), between(before.degrees, degrees),
+                                        anchor);
+    }
     Transform transform(const Node& node) const override {
         Point around = Rect({}, node.size).at(anchor);
         return Transform::rotation(degrees, around) * Transform::scale(scaleX, scaleY, around);

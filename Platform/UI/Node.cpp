@@ -7,6 +7,8 @@
 
 namespace platform {
 
+Node::Node(Scene& scene) : scene(scene) {}
+
 Node::~Node() {
     scene.forget(*this);
 }
@@ -78,6 +80,10 @@ void Node::show(const std::shared_ptr<const Element>& element) {
     if (around && inside != around && *inside == *around) inside = around;
     if (shown && !waitsForBuild && inside == around && (element == shown || element->sameAs(*shown))) return;
 
+    if (shown) {
+        scene.motions->lookChanges(*this, element);
+        element->replaces(*this, *shown);
+    }
     bool isNew = !shown;
     shown = element;
     around = std::move(inside);
@@ -89,8 +95,13 @@ void Node::build() {
     waitsForBuild = false;
     if (listener) listener->forgetAll();
     forgetLayout();
+    auto animated = moveAsToldHere();
     if (const View* content = shown->content()) fit(0, *content);
     shown->build(*this);
+}
+
+Motions::Scope Node::moveAsToldHere() const {
+    return {*scene.motions, shown->animation(*this)};
 }
 
 Reader& Node::startListening() {
@@ -146,6 +157,9 @@ Size Node::measure(Proposal proposal) {
 }
 
 void Node::place(Point at, Proposal proposal, Size size) {
+    auto animated = moveAsToldHere();
+    if (everPlaced && !(at == position && size == this->size)) scene.motions->frameChanges(*this);
+    everPlaced = true;
     position = at;
     if (placed && proposal == this->proposal && size == this->size) return;
     this->proposal = proposal;
@@ -160,12 +174,17 @@ bool Node::showsNothing() const {
     return std::ranges::all_of(children, [](auto& child) { return !child || child->showsNothing(); });
 }
 
-void Node::collect(std::vector<Node*>& items) {
+// A group, or a component that shows one, has no room of its own: its views stand in that of the stack.
+bool Node::opens() const {
     auto grouping = shown->grouping();
-    bool opens =
-        grouping == Element::Grouping::group || (grouping == Element::Grouping::component && child() &&
-                                                 child()->shown->grouping() != Element::Grouping::none);
-    if (opens) {
+    return grouping == Element::Grouping::group ||
+           (grouping == Element::Grouping::component && child() && child()->opens());
+}
+
+void Node::collect(std::vector<Node*>& items) {
+    if (opens()) {
+        position = {};
+        placed = false;
         for (auto& child : children)
             if (child) child->collect(items);
     } else if (!showsNothing()) {
@@ -207,6 +226,7 @@ Insets Node::safeAreaInsets() const {
 // --- Drawing and touching ---
 
 void Node::draw(Canvas& canvas) const {
+    if (motion) return motion->draw(*this, canvas);
     if (!canvas.near(Rect(position, size))) return;
     auto moved = canvas.translate(position);
     shown->draw(*this, canvas);

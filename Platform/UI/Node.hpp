@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Platform/UI/Element.hpp"
+#include "Platform/UI/Motion.hpp"
 
 namespace platform {
 
@@ -18,7 +19,7 @@ struct Kept {
 // of its kind, and with it ends all that it keeps: state, subscriptions, tasks.
 class Node {
  public:
-    explicit Node(Scene& scene) : scene(scene) {}
+    explicit Node(Scene& scene);
     ~Node();
     Node(const Node&) = delete;
 
@@ -109,20 +110,26 @@ class Node {
     Reader& startListening();
     std::unique_ptr<Node> fitted(std::unique_ptr<Node> old, const View& view);
     void forgetLayout();
+    Motions::Scope moveAsToldHere() const;
+    bool opens() const;
     void collect(std::vector<Node*>& items);
 
     std::shared_ptr<const Element> shown;
     std::shared_ptr<const Environment> around;
     std::unique_ptr<Kept> memory;
     std::unique_ptr<Listener> listener;
+    std::unique_ptr<Motion> motion;
     std::vector<Measured> measured;
     std::vector<Node*> arranged;
     unsigned char oldestMeasured = 0;
     bool arrangedKnown = false;
     bool placed = false;
+    bool everPlaced = false;
+    unsigned born = 0;  // in this pass of its screen
     bool waitsForBuild = false;
     bool inSight = false;  // has heard that it appeared
     bool listed = false;   // the scene knows of it in one of its lists
+    friend class Motions;
     friend class Scene;
 };
 

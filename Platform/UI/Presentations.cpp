@@ -1,5 +1,6 @@
 // Covers and sheets: what stands above the screen until it is dismissed.
 
+#include "Platform/UI/Component.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Views.hpp"
@@ -7,6 +8,17 @@
 namespace platform {
 
 namespace {
+
+constexpr Animation rise = Animation::spring(0.4, 1);
+
+// Stands at the lower end of the screen. A finger may pull it down and out.
+struct Sheet : Component<Sheet> {
+    View content;
+    Binding<bool> shown;
+    SheetOptions options;
+
+    View body(Context& context) const;
+};
 
 class Presentation : public Modifier {
  public:
@@ -23,6 +35,8 @@ class Presentation : public Modifier {
             DismissAction dismiss{[shown = shown] { shown = false; }};
             return screenOf(content().environment(dismiss), node.scene.safeArea());
         });
+        // It moves by itself, whatever else happens at the time.
+        auto moved = node.scene.moving(before == bool(presented) ? std::nullopt : std::optional(rise));
         node.fit(1, presented);
         if (Node* layer = node.children[1].get(); layer && !before) node.scene.present(*layer);
         if (before && !presented) node.scene.afterLayout(node, [action = onDismiss] { action(); });
@@ -34,13 +48,40 @@ class Presentation : public Modifier {
     Action onDismiss;
 };
 
+View Sheet::body(Context& context) const {
+    constexpr double enoughToClose = 120;
+    auto pulled = context.state(0.0);
+    auto close = [=, shown = shown, allowed = options.dismissable] {
+        if (allowed) shown = false;
+    };
+    Drag pull{.changed = [=](const DragValue& drag) { pulled = std::max(0.0, drag.translation.y); },
+              .ended =
+                  [=](const DragValue& drag) {
+                      if (drag.predictedTranslation.y > enoughToClose) close();
+                      withAnimation(rise, [&] { pulled = 0; });
+                  }};
+    View backdrop =
+        View(Color::black.opacity(0.4)).ignoresSafeArea().onTap(close).transition(Transition::opacity());
+    View paper = roundedRectangle(16, Corner::top).fill(Color::of(Color::white, Color(0x1C1C1E)));
+    Frame room{.maxWidth = infinity, .alignment = Alignment::top};
+    if (!options.fitsContent) room.maxHeight = infinity;
+    View panel = content.frame(room)
+                     .background(paper.ignoresSafeArea(Edge::bottom))
+                     .padding(Edge::top, options.fitsContent ? 0 : 10)
+                     .offset(0, pulled());
+    if (options.dismissable) panel = panel.onDrag(pull);
+    return zstack(Alignment::bottom, {backdrop, panel.transition(Transition::move(Edge::bottom))});
+}
+
 }  // namespace
 
 View Modifiers::fullScreenCover(const Binding<bool>& shown, const Closure<View()>& content,
                                 const CoverOptions& options, Site site) const {
     auto cover = [content, opaque = options.opaque] {
         View paper = opaque ? View(Color::of(Color::white, Color::black)).ignoresSafeArea() : View();
-        return zstack({paper, content()}).frame({.maxWidth = infinity, .maxHeight = infinity});
+        return zstack({paper, content()})
+            .frame({.maxWidth = infinity, .maxHeight = infinity})
+            .transition(opaque ? Transition::move(Edge::bottom) : Transition::opacity());
     };
     return viewOf<Presentation>(*this, shown, cover, options.onDismiss, site);
 }
@@ -48,16 +89,7 @@ View Modifiers::fullScreenCover(const Binding<bool>& shown, const Closure<View()
 View Modifiers::sheet(const Binding<bool>& shown, const Closure<View()>& content, const SheetOptions& options,
                       Site site) const {
     auto sheet = [content, shown, options] {
-        View paper = roundedRectangle(16, Corner::top).fill(Color::of(Color::white, Color(0x1C1C1E)));
-        View backdrop = View(Color::black.opacity(0.4)).ignoresSafeArea().onTap([shown, options] {
-            if (options.dismissable) shown = false;
-        });
-        Frame room{.maxWidth = infinity, .alignment = Alignment::top};
-        if (!options.fitsContent) room.maxHeight = infinity;
-        return zstack(Alignment::bottom, {backdrop, content()
-                                                        .frame(room)
-                                                        .background(paper.ignoresSafeArea(Edge::bottom))
-                                                        .padding(Edge::top, options.fitsContent ? 0 : 10)});
+        return Sheet{.content = content(), .shown = shown, .options = options};
     };
     return viewOf<Presentation>(*this, shown, sheet, options.onDismiss, site);
 }

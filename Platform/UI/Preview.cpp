@@ -17,7 +17,9 @@ Preview::Preview(std::string name, std::optional<Size> size, std::function<View(
     registered().push_back(this);
 }
 
-Preview::~Preview() { std::erase(registered(), this); }
+Preview::~Preview() {
+    std::erase(registered(), this);
+}
 
 std::vector<const Preview*> Preview::all() {
     std::vector<const Preview*> previews = registered();

@@ -53,6 +53,7 @@ Scene::Scene(const View& view, Size size, Insets safeArea)
     : room(size),
       insets(safeArea),
       surroundings(std::make_shared<const Environment>()),
+      motions(std::make_unique<Motions>(*this)),
       tree(std::make_unique<Node>(*this)),
       touches(std::make_unique<Touches>(*this)) {
     keyboardDismissals = keyboard().dismissals().sink([this] { moveFocus(nullptr); });
@@ -104,6 +105,7 @@ void Scene::update() {
     passQueued = false;
     int round = 0;
     do {
+        auto animated = moving(pendingAnimation());
         buildWaiting();
         layOut();
         if (waiting.empty() && tree->placed) runEvents();
@@ -111,6 +113,7 @@ void Scene::update() {
     if (round == mostRounds)
         logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
     passRunning = false;
+    motions->passEnded();
     if (drawnIsOld && onChange) onChange();
 }
 
@@ -142,6 +145,7 @@ const DisplayList& Scene::picture() {
     if (drawnIsOld) {
         Canvas canvas(Rect({}, room), surroundings->scheme);
         for (Node* layer : everything()) layer->draw(canvas);
+        motions->draw(canvas);
         drawn = canvas.finish();
         drawnIsOld = false;
     }
@@ -178,6 +182,7 @@ void Scene::present(Node& layer) {
 }
 
 void Scene::enter(Node& node) {
+    motions->enters(node);
     if (node.element().followsLayout()) {
         node.listed = true;
         followers.push_back(&node);
@@ -207,6 +212,7 @@ void Scene::disappear(Node& subtree) {
 
 void Scene::dismiss(std::unique_ptr<Node> subtree) {
     if (!subtree) return;
+    motions->leaves(*subtree);
     visit(*subtree, [this](Node& node) {
         node.gone = true;
         // What hasn't happened yet won't any more.
@@ -235,6 +241,7 @@ void Scene::forget(Node& node) {
     if (node.waitsForBuild) std::erase(waiting, &node);
     if (touches) touches->forget(node);
     if (!node.listed) return;
+    motions->forget(node);
     std::erase(followers, &node);
     std::erase(layers, &node);
     std::erase_if(events, [&](const Event& event) { return event.node == &node; });

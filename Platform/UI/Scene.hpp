@@ -71,11 +71,16 @@ class Scene {
     // Tells a subtree that it came into sight or went out of it.
     void appear(Node& subtree);
     void disappear(Node& subtree);
+    // What happens while the scope lives moves that way.
+    [[nodiscard]] Motions::Scope moving(const std::optional<Animation>& animation) {
+        return {*motions, &animation};
+    }
     void needsPass();
     void needsDrawing();
 
  private:
     friend class Node;
+    friend class Motions;
     struct Event {
         Node* node;
         std::function<void()> run;
@@ -92,6 +97,7 @@ class Scene {
     Size room;
     Insets insets;
     std::shared_ptr<const Environment> surroundings;
+    std::unique_ptr<Motions> motions;  // outlives the nodes
     std::unique_ptr<Node> tree;
     std::vector<Node*> waiting;    // to be built again
     std::vector<Node*> followers;  // of layout

@@ -22,6 +22,11 @@ class ShapeFill : public Filling {
         const Paint& used = paint ? *paint : node.environment().foreground;
         if (used.visible()) canvas.fill(shape.path(Rect({}, node.size)), used);
     }
+    std::shared_ptr<const Element> mixed(const Element& from, double part) const override {
+        auto& before = static_cast<const ShapeFill&>(from).paint;
+        if (!paint || !before || paint->gradient() || before->gradient()) return nullptr;
+        return std::make_shared<ShapeFill>(shape, before->color().mixed(paint->color(), part));
+    }
     bool solid(const Node& node, Point at) const override {
         return (!paint || paint->visible()) && shape.path(Rect({}, node.size)).contains(at);
     }

@@ -13,18 +13,30 @@ constexpr double pinchPerNotch = 1.1;
 std::optional<Key> specialKey(SDL_Keycode code) {
     switch (code) {
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: return Key::enter;
-        case SDLK_TAB: return Key::tab;
-        case SDLK_ESCAPE: return Key::escape;
-        case SDLK_BACKSPACE: return Key::backspace;
-        case SDLK_DELETE: return Key::forwardDelete;
-        case SDLK_LEFT: return Key::left;
-        case SDLK_RIGHT: return Key::right;
-        case SDLK_UP: return Key::up;
-        case SDLK_DOWN: return Key::down;
-        case SDLK_HOME: return Key::home;
-        case SDLK_END: return Key::end;
-        default: return {};
+        case SDLK_KP_ENTER:
+            return Key::enter;
+        case SDLK_TAB:
+            return Key::tab;
+        case SDLK_ESCAPE:
+            return Key::escape;
+        case SDLK_BACKSPACE:
+            return Key::backspace;
+        case SDLK_DELETE:
+            return Key::forwardDelete;
+        case SDLK_LEFT:
+            return Key::left;
+        case SDLK_RIGHT:
+            return Key::right;
+        case SDLK_UP:
+            return Key::up;
+        case SDLK_DOWN:
+            return Key::down;
+        case SDLK_HOME:
+            return Key::home;
+        case SDLK_END:
+            return Key::end;
+        default:
+            return {};
     }
 }
 
@@ -38,13 +50,17 @@ std::uint32_t unmultiplied(std::uint32_t pixel) {
 
 }  // namespace
 
-void Stage::Release::operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+void Stage::Release::operator()(SDL_Texture* texture) const {
+    SDL_DestroyTexture(texture);
+}
 
 Stage::Stage(SDL_Renderer* renderer, Scene& scene) : renderer(renderer), scene(scene) {
     scene.onChange = [this] { stale = true; };
 }
 
-Stage::~Stage() { scene.onChange = nullptr; }
+Stage::~Stage() {
+    scene.onChange = nullptr;
+}
 
 void Stage::draw(const Rect& where) {
     frame = where;
@@ -77,7 +93,8 @@ void Stage::upload(const std::vector<Rect>& changed) {
         straight.resize(std::size_t(width) * std::size_t(height));
         std::uint32_t* to = straight.data();
         for (int y = 0; y < height; ++y) {
-            const std::uint32_t* from = surface->pixels() + (int(part.y) + y) * (surface->stride() / 4) + int(part.x);
+            const std::uint32_t* from =
+                surface->pixels() + (int(part.y) + y) * (surface->stride() / 4) + int(part.x);
             to = std::transform(from, from + width, to, unmultiplied);
         }
         SDL_Rect target{int(part.x), int(part.y), width, height};
@@ -87,31 +104,41 @@ void Stage::upload(const std::vector<Rect>& changed) {
 
 Point Stage::inScene(double x, double y) const {
     if (frame.empty()) return {-1, -1};
-    return {(x - frame.x) * scene.size().width / frame.width, (y - frame.y) * scene.size().height / frame.height};
+    return {(x - frame.x) * scene.size().width / frame.width,
+            (y - frame.y) * scene.size().height / frame.height};
 }
 
 bool Stage::handle(const SDL_Event& event) {
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-        case SDL_MOUSEMOTION: return press(event);
-        case SDL_MOUSEWHEEL: return wheel(event);
-        case SDL_KEYDOWN: return key(event);
+        case SDL_MOUSEMOTION:
+            return press(event);
+        case SDL_MOUSEWHEEL:
+            return wheel(event);
+        case SDL_KEYDOWN:
+            return key(event);
         case SDL_KEYUP:
             if (event.key.keysym.sym == SDLK_LCTRL || event.key.keysym.sym == SDLK_RCTRL) endPinch();
             return false;
-        case SDL_TEXTINPUT: return scene.typing() && scene.text({event.text.text, false});
-        case SDL_TEXTEDITING: return scene.typing() && scene.text({event.edit.text, true});
+        case SDL_TEXTINPUT:
+            return scene.typing() && scene.text({event.text.text, false});
+        case SDL_TEXTEDITING:
+            return scene.typing() && scene.text({event.edit.text, true});
         case SDL_RENDER_TARGETS_RESET:
-        case SDL_RENDER_DEVICE_RESET: texture.reset(); return false;
-        default: return false;
+        case SDL_RENDER_DEVICE_RESET:
+            texture.reset();
+            return false;
+        default:
+            return false;
     }
 }
 
 // What began in the scene belongs to it until the finger is lifted, wherever that is.
 bool Stage::press(const SDL_Event& event) {
     if (event.type == SDL_MOUSEMOTION)
-        return pressed && (scene.pointer({PointerEvent::Phase::move, inScene(event.motion.x, event.motion.y)}), true);
+        return pressed &&
+               (scene.pointer({PointerEvent::Phase::move, inScene(event.motion.x, event.motion.y)}), true);
     if (event.button.button != SDL_BUTTON_LEFT) return false;
     Point at = inScene(event.button.x, event.button.y);
     if (event.type == SDL_MOUSEBUTTONDOWN) {
@@ -138,7 +165,8 @@ bool Stage::wheel(const SDL_Event& event) {
         return scene.pinch(*pinch);
     }
     endPinch();
-    return scene.scroll({at, {-event.wheel.preciseX * pointsPerNotch, event.wheel.preciseY * pointsPerNotch}});
+    return scene.scroll(
+        {at, {-event.wheel.preciseX * pointsPerNotch, event.wheel.preciseY * pointsPerNotch}});
 }
 
 void Stage::endPinch() {
@@ -173,8 +201,8 @@ void Stage::followTyping() {
     }
     Rect caret = scene.caret();
     double factor = frame.width / scene.size().width;
-    SDL_Rect place{int(frame.x + caret.x * factor), int(frame.y + caret.y * factor), std::max(1, int(caret.width * factor)),
-                   int(caret.height * factor)};
+    SDL_Rect place{int(frame.x + caret.x * factor), int(frame.y + caret.y * factor),
+                   std::max(1, int(caret.width * factor)), int(caret.height * factor)};
     SDL_SetTextInputRect(&place);
 }
 

@@ -13,9 +13,9 @@ union SDL_Event;
 
 namespace platform {
 
-// Shows a scene through an SDL renderer, over a game or alone in a window, and brings it what a person does. The
-// scene may be drawn at any size: it is painted in the pixels that it really covers. Whoever has the event loop calls
-// handle() for each event, topmost stage first, and draw() once a frame.
+// Shows a scene through an SDL renderer, over a game or alone in a window, and brings it what a person does.
+// The scene may be drawn at any size: it is painted in the pixels that it really covers. Whoever has the
+// event loop calls handle() for each event, topmost stage first, and draw() once a frame.
 class Stage {
  public:
     Stage(SDL_Renderer* renderer, Scene& scene);

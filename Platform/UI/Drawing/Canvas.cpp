@@ -35,6 +35,15 @@ void Canvas::picture(Picture::Ref picture, const Rect& frame, std::optional<Colo
     if (picture) add(DisplayList::Image{std::move(picture), frame, tint, tinting}, frame);
 }
 
+void Canvas::append(const DisplayList& picture) {
+    if (hidden()) return;
+    for (DisplayList::Item item : picture.items) {
+        item.bounds = state.transform.apply(item.bounds).intersection(state.clip);
+        item.transform = state.transform * item.transform;
+        list.items.push_back(std::move(item));
+    }
+}
+
 Canvas::Scope Canvas::enter(std::optional<DisplayList::Drawing> group) {
     outer.push_back(state);
     state.group = 0;

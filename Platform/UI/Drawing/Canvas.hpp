@@ -27,6 +27,9 @@ class Canvas {
     void picture(Picture::Ref picture, const Rect& frame, std::optional<Color> tint = {},
                  Tinting = Tinting::shape);
 
+    // What was recorded before, as it was.
+    void append(const DisplayList& picture);
+
     class [[nodiscard]] Scope {
      public:
         Scope(Scope&& other) noexcept : canvas(std::exchange(other.canvas, nullptr)) {}

@@ -227,21 +227,24 @@ std::vector<Rect> Surface::show(DisplayList next) {
                           .intersection(whole);
         if (!pixels.empty()) painted.push_back(pixels);
     }
+    bool isClear = shown.items.empty();
     shown = std::move(next);
-    for (const Rect& pixels : painted) paint(pixels);
+    for (const Rect& pixels : painted) paint(pixels, !isClear);
     cairo_surface_flush(target->surface.get());
     return painted;
 }
 
-void Surface::paint(const Rect& pixels) {
+void Surface::paint(const Rect& pixels, bool clearFirst) {
     cairo_t* context = target->context.get();
     cairo_save(context);
     cairo_identity_matrix(context);
     cairo_rectangle(context, pixels.x, pixels.y, pixels.width, pixels.height);
     cairo_clip(context);
-    cairo_set_operator(context, CAIRO_OPERATOR_CLEAR);
-    cairo_paint(context);
-    cairo_set_operator(context, CAIRO_OPERATOR_OVER);
+    if (clearFirst) {
+        cairo_set_operator(context, CAIRO_OPERATOR_CLEAR);
+        cairo_paint(context);
+        cairo_set_operator(context, CAIRO_OPERATOR_OVER);
+    }
     Painter(context, scale_)
         .paint(shown.items,
                {pixels.x / scale_, pixels.y / scale_, pixels.width / scale_, pixels.height / scale_});

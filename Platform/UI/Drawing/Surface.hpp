@@ -35,7 +35,7 @@ class Surface {
 
  private:
     struct Target;
-    void paint(const Rect& pixels);
+    void paint(const Rect& pixels, bool clearFirst);
 
     Size size_;
     double scale_;
