@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -114,7 +115,7 @@ View PickerWheelOverlay::operator()(const View& screen) const {
                           spacer(),
                           overlay.wheel(),
                           spacer(),
-                          button("DONE", [overlay] { overlay.isPresented = false; })
+                          button(localized("DONE"), [overlay] { overlay.isPresented = false; })
                               .buttonStyle(CorvaneButtonStyle::primary)
                               .padding(Edge::bottom),
                       })

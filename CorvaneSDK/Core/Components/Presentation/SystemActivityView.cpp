@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -22,13 +23,13 @@ View SystemActivityView::body(Context& context) const {
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .foregroundColor(CorvaneColor::onSurface)
                           .background(roundedRectangle(10).fill(CorvaneColor::surface)),
-                      button("Copy",
+                      button(localized("Copy"),
                              [finish, this] {
                                  container().resolve<Pasteboard>()->setString(text);
                                  finish();
                              })
                           .buttonStyle(CorvaneButtonStyle::primaryBold),
-                      button("Cancel", finish).buttonStyle(CorvaneButtonStyle::secondaryBold),
+                      button(localized("Cancel"), finish).buttonStyle(CorvaneButtonStyle::secondaryBold),
                   })
         .padding(corvaneHorizontal);
 }

@@ -41,7 +41,9 @@ Font CorvaneFont::font() const {
 
 Font CorvaneFont::standardFont() const {
     if (!face.empty()) return {.family = std::string(displayFamily) + " " + std::string(face), .size = size};
-    return {.size = size,
+    // The face for headings has a crooked "q" in its light italics.
+    return {.family = italic && weight == Weight::light ? "System Text Light Italic" : "",
+            .size = size,
             .weight = weight,
             .italic = italic,
             .monospaced = width == Width::monospaced,
