@@ -23,4 +23,11 @@ constexpr bool isLowerEnvironment(CorvaneEnvironment environment) {
            environment == CorvaneEnvironment::dev2;
 }
 
+// What outside services call it.
+constexpr std::string_view deploymentName(CorvaneEnvironment environment) {
+    constexpr std::array<std::string_view, 6> names{"production", "sandbox", "staging",
+                                                    "dev1",       "dev2",    "unknown"};
+    return names[static_cast<size_t>(environment)];
+}
+
 }  // namespace corvane

@@ -18,22 +18,20 @@ struct GeolocationError : std::runtime_error {
     int code;
 };
 
+struct GeolocationRequest {
+    std::string userId;
+    std::string userPhoneNumber;
+    GeolocationReason reason = GeolocationReason::login;
+    std::map<std::string, std::string> customFields;
+};
+
 // Proves to the backend where the player is: it gives out packets that only the backend can judge.
 class GeolocationClient {
  public:
     virtual ~GeolocationClient() = default;
 
-    std::string userId;
-    std::string userPhoneNumber;
-    std::string geolocationReason;
-    GeolocationReason reasonCode = GeolocationReason::login;
-    std::optional<std::map<std::string, std::string>> customFields;
-
-    // Throws GeolocationError when it refuses at once. Otherwise one of the two subjects sends the outcome
-    // later.
-    virtual void requestGeolocation() = 0;
-    PassthroughSubject<std::string> didGeolocationAvailable;
-    PassthroughSubject<GeolocationError> didGeolocationFailed;
+    // Throws GeolocationError. Works on one request at a time.
+    virtual Async<std::string> requestGeolocation(GeolocationRequest request) = 0;
 
     // Watches the device's network address. Each new one is to be acknowledged.
     virtual bool isMyIpServiceRunning() const = 0;

@@ -78,9 +78,9 @@ class FixedGeolocation : public GeolocationClient {
  public:
     explicit FixedGeolocation(std::optional<std::string> packet) : packet(std::move(packet)) {}
 
-    void requestGeolocation() override {
+    Async<std::string> requestGeolocation(GeolocationRequest) override {
         if (!packet) throw notHere;
-        mainQueue().post([report = didGeolocationAvailable, packet = *packet] { report.send(packet); });
+        co_return *packet;
     }
 
     bool isMyIpServiceRunning() const override { return false; }

@@ -1,18 +1,14 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/Analytic.hpp"
-#include "Platform/Async/SharedRun.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "Platform/Device/ProductServices.hpp"
-#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
-class ConfigurationService;
-class LoggingService;
-
 // Records how the product is used. Nobody waits for it and nothing depends on it:
 //
-//     analytics->trackEvent("WelcomeViewed", {{"isLoggedIn", true}});
+//     analytics->trackEvent("WelcomeViewed", JSON::object({{"isLoggedIn", true}}));
 class AnalyticsService : public Object {
  public:
     void setUserID(std::string id, std::optional<JSON> traits = {});
@@ -24,22 +20,22 @@ class AnalyticsService : public Object {
     virtual void record(Analytic analytic) = 0;
 };
 
-// Sends everything once the backend has said under which key.
+// Everything waits until the backend has said under which key it is to be sent.
 class BaseAnalyticsService : public AnalyticsService {
  public:
-    BaseAnalyticsService();
+    void init();
 
  protected:
     void record(Analytic analytic) override;
 
  private:
-    Async<> send(Analytic analytic);
-    Async<std::shared_ptr<AnalyticsClient>> startedClient();
-    JSON withDefaults(const std::optional<JSON>& properties) const;
+    void start(const std::string& writeKey);
 
-    const std::shared_ptr<LoggingService> log;
-    const std::shared_ptr<ConfigurationService> config;
-    SingletonTaskActor<std::shared_ptr<AnalyticsClient>> initActor;
+    Injected<LoggingService> log;
+    Injected<ConfigurationService> config;
+    std::shared_ptr<AnalyticsClient> client;  // none before it has its key
+    std::vector<Analytic> waiting;
+    AnyCancellable writeKey;
 };
 
 }  // namespace corvane

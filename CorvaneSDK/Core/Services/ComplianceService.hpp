@@ -1,24 +1,19 @@
 #pragma once
 
-#include <array>
-#include <deque>
 #include <functional>
 #include <map>
 #include <optional>
 #include <string>
-#include <string_view>
 
-#include "Platform/Async/Async.hpp"
-#include "Platform/Async/Continuation.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/Compliance.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
 using namespace platform;
-
-class AuthenticationService;
-class LoggingService;
-class UserService;
 
 // What a player is about to do that only some places allow.
 enum class LocationCheckContext : uint8_t {
@@ -31,29 +26,51 @@ enum class LocationCheckContext : uint8_t {
 };
 
 // Contexts of one key share a location packet.
-std::string_view productKey(LocationCheckContext context);
+std::string productKey(LocationCheckContext context);
 GeolocationReason reasonCode(LocationCheckContext context);
 
 // Proves to the backend where the player is, and that a person plays on a real device.
 class ComplianceService : public Object {
  public:
-    ComplianceService();
+    using Request = std::function<Async<>(std::string geoPacket)>;
+
     void init();
 
-    // Sends a request that needs to prove the player's place:
+    // Sends a request that has to prove the player's place:
     //
-    //     co_await compliance->fetchGeoPacket(LocationCheckContext::deposit, [&](std::string packet) ->
-    //     Async<> {
-    //         receipt = co_await api->mutation(Deposit{amount, packet});
-    //     });
+    //     co_await compliance->fetchGeoPacket(LocationCheckContext::deposit,
+    //                                         [&](std::string geoPacket) -> Async<> {
+    //                                             receipt = co_await api->mutation(Deposit{amount, geoPacket});
+    //                                         });
     //
-    // The request runs again when the backend finds its packet too old. Throws what the request throws, or
-    // APIError when there is no packet to be had.
-    Async<> fetchGeoPacket(LocationCheckContext context,
-                           std::function<Async<>(std::string geoPacket)> request);
+    // It is sent once more when the backend finds the packet too old. Throws what the request throws, or an
+    // APIError when no packet is to be had.
+    Async<> fetchGeoPacket(LocationCheckContext context, Request request);
 
-    // Tells what the player is doing now, "AddFunds" or "WithdrawalFunds".
+    // Tells what the player is doing now: "AddFunds", "WithdrawalFunds".
     void updateRiskwell(std::string flow);
+
+ private:
+    using Packet = std::optional<std::string>;
+
+    Async<std::string> geoPacket(LocationCheckContext context);
+    Async<Packet> requestGeoLocation(LocationCheckContext context);
+    void forgetPackets();
+    void startGeovellIpService();
+    void startRiskwell(const std::string& sessionToken);
+    Async<> submitToRiskwell();
+
+    Injected<UserService> user;
+    Injected<AuthenticationService> authenticationService;
+    Injected<LoggingService> log;
+    Injected<GeolocationClient> geovellClient;
+    Injected<DeviceRiskClient> riskwell;
+
+    std::map<std::string, std::string> geoPackets;  // the good ones, by product key
+    std::map<std::string, Task<Packet>> requests;   // those on their way
+    Task<Packet> latestRequest;
+    std::function<void()> abandonRequest = [] {};
+    Cancellables cancellables;
 };
 
 }  // namespace corvane

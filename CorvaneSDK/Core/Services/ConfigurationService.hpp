@@ -3,8 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/CardIssuer.hpp"
-#include "Platform/Async/Async.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Decimal.hpp"
@@ -12,16 +16,10 @@
 
 namespace corvane {
 
-using namespace platform;
-
-class LoggingService;
-struct ConfigurationData;
-
 // What the backend lets the product's makers change from afar: fees, limits, switches, texts. Each value has
 // a default and keeps its last good one. Signed out, only the first group comes in.
 class ConfigurationService : public ObservableObject {
  public:
-    ConfigurationService();
     void init();
 
     Published<std::vector<std::string>> supportedStates{this};  // where paid play is allowed, as postal codes
@@ -89,8 +87,8 @@ class ConfigurationService : public ObservableObject {
     Published<std::vector<Decimal>> suggestedContestAmounts{this, {5, 10, 15}};
     Published<Decimal> winnerFeeRate{this};
     Published<double> liveContestMaxAcceptMinutes{this};
-    Published<Decimal> minContestFairnessCutoff;  // without limit at first, as is the next
-    Published<Decimal> maxContestFairnessCutoff;
+    Published<Decimal> minContestFairnessCutoff{this, -1e127_decimal};  // no limit
+    Published<Decimal> maxContestFairnessCutoff{this, 1e127_decimal};
     Published<int> gypMaxTeamSize{this, 2};
     Published<std::string> gypChooseGameBanner{this};
     Published<bool> allowCorvaneBucksForIrl{this, true};
@@ -110,7 +108,11 @@ class ConfigurationService : public ObservableObject {
     void follow(bool signedIn);
     void apply(const std::vector<ConfigurationData>& configs, bool signedIn);
 
-    const std::shared_ptr<LoggingService> log;
+    Injected<AuthenticationService> auth;
+    Injected<LoggingService> log;
+    Injected<RewardsService> rewardsService;
+    LazyInjected<FeatureFlagService> featureFlagService;
+    AnyCancellable signedInState;
     AnyCancellable configuration;  // of whoever is signed in now
 };
 

@@ -3,6 +3,10 @@
 #include <array>
 #include <string_view>
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/ProductServices.hpp"
 #include "Platform/Services/Container.hpp"
@@ -10,11 +14,6 @@
 namespace corvane {
 
 using namespace platform;
-
-class AuthenticationService;
-class LoggingService;
-class UserService;
-struct CorvaneUser;
 
 enum class FeatureFlag : uint8_t {
     convertToCredit,
@@ -44,23 +43,26 @@ constexpr auto rawValues(FeatureFlag) {
 // Which features are switched on, for everybody or for the player who is signed in.
 class FeatureFlagService : public ObservableObject {
  public:
-    FeatureFlagService();
     void init();
 
     Published<bool> isWaitingForUser{this, true};
 
     bool isEnabledNow(FeatureFlag flag) const;
-    // Waits until the switches are those of the player. When that fails, those for everybody hold.
+    // Waits a while for the switches of the player. Without a player, those for everybody hold.
     Async<bool> isEnabled(FeatureFlag flag);
 
  private:
     Async<> start();
-    Async<> update(CorvaneUser user);
+    void follow(const std::string& userId, const std::optional<std::string>& tenantId);
+    Async<> update(FeatureFlagUser user);
 
-    const std::shared_ptr<AuthenticationService> authService;
-    const std::shared_ptr<UserService> userService;
-    const std::shared_ptr<LoggingService> log;
-    const std::shared_ptr<FeatureFlagClient> client;
+    Injected<AuthenticationService> authService;
+    Injected<UserService> userService;
+    Injected<LoggingService> log;
+    Injected<FeatureFlagClient> client;
+    AnyCancellable player;
+    Task<> updating;
+    std::vector<Continuation<>> waitingForUser;
 };
 
 }  // namespace corvane

@@ -2,16 +2,15 @@
 
 #include <exception>
 
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/Location.hpp"
-#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
 using namespace platform;
-
-class LoggingService;
 
 // Why there is no location. Its text is for people.
 class LocationError : public std::exception {
@@ -28,10 +27,9 @@ class LocationError : public std::exception {
 // Asks the device where it is, and its owner for the permission to know.
 class LocationService : public ObservableObject {
  public:
-    explicit LocationService(std::shared_ptr<LocationManager> locationManager);
     void init();
 
-    const std::shared_ptr<LocationManager> locationManager;
+    Injected<LocationManager> locationManager;
     Published<std::optional<Location>> lastLocation{this};
 
     // The person is asked once; later the answer is known.
@@ -45,10 +43,10 @@ class LocationService : public ObservableObject {
     bool hasSeenPermissionsPopup() const;
 
  private:
-    void handleLocationResult(const Location& location);
+    void didUpdate(const Location& location);
     void didFail(const LocationManagerError& error);
 
-    const std::shared_ptr<LoggingService> log;
+    Injected<LoggingService> log;
     std::vector<Continuation<LocationAuthorization>> authorizationRequests;
     std::vector<Continuation<Location>> locationRequests;
 };

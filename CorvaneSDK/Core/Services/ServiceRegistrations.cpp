@@ -1,9 +1,16 @@
 #include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "CorvaneSDK/Core/Services/ComplianceService.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
+#include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/NetworkService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Services/Container.hpp"
@@ -24,6 +31,13 @@ void registerAllServices() {
     services.add<BiometricService, AppleBiometricService>(Scope::application);
     services.add<KeychainService>(Scope::application);
     services.add<NetworkService>(Scope::application);
+    services.add<AnalyticsService, BaseAnalyticsService>(Scope::application);
+    services.add<ConfigurationService>(Scope::application);
+    services.add<FeatureFlagService>(Scope::application);
+    services.add<EventService>(Scope::application);
+    services.add<RewardsService>(Scope::application);
+    services.add<LocationService>(Scope::signIn);
+    services.add<ComplianceService>(Scope::signIn);
 }
 
 }  // namespace corvane

@@ -30,7 +30,7 @@ struct DevicesTest : FreshProgram {
     static void expectNothingIsGranted() {
         EXPECT_EQ(the<LocationManager>().authorizationStatus(), LocationAuthorization::denied);
         EXPECT_FALSE(the<LocationManager>().location());
-        EXPECT_THROW(the<GeolocationClient>().requestGeolocation(), GeolocationError);
+        EXPECT_THROW(finished(the<GeolocationClient>().requestGeolocation({})), GeolocationError);
         Injected<AuthenticationContext> authentication;
         auto policy = AuthenticationPolicy::ownerAuthentication;
         EXPECT_EQ(authentication->cannotEvaluate(policy)->code,
@@ -67,13 +67,7 @@ TEST_F(DevicesTest, SettingsStandInForSensorsInALowerEnvironmentOnly) {
     startAgain();
     registerDevices(true);
     EXPECT_EQ(the<LocationManager>().location(), (Location{{40.5, -74}}));
-    std::vector<std::string> packets;
-    auto following = the<GeolocationClient>().didGeolocationAvailable.publisher().sink(
-        [&](const std::string& packet) { packets.push_back(packet); });
-    the<GeolocationClient>().requestGeolocation();
-    EXPECT_TRUE(packets.empty()) << "the answer comes later";
-    mainQueue().settle();
-    EXPECT_EQ(packets, std::vector<std::string>{"packet"});
+    EXPECT_EQ(finished(the<GeolocationClient>().requestGeolocation({})), "packet");
 }
 
 TEST_F(DevicesTest, GatesAndRemoteValuesFollowTheSettings) {

@@ -1,0 +1,82 @@
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
+#include "Platform/Async/Process.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct HostListener {
+    std::function<void(const Analytic&)> tell;
+};
+
+// What the item says itself wins.
+JSON withSDKVersion(const std::optional<JSON>& properties) {
+    std::vector<JSON::Field> fields{{"sdk_version", settings().sdkVersion}};
+    if (properties)
+        for (const auto& [name, value] : properties->members()) fields.emplace_back(name.text(), value);
+    return JSON::object(std::move(fields));
+}
+
+struct Send {
+    AnalyticsClient& client;
+
+    void operator()(const Analytic::SetUserID& item) const {
+        client.identify(item.id, item.traits.value_or(JSON()));
+    }
+    void operator()(const Analytic::SetTraits& item) const { client.identify(std::nullopt, item.traits); }
+    void operator()(const Analytic::TrackEvent& item) const {
+        client.track(item.name, withSDKVersion(item.properties));
+    }
+    void operator()(const Analytic::TrackScreen& item) const {
+        client.screen(item.name, withSDKVersion(item.properties));
+    }
+};
+
+}  // namespace
+
+void CorvaneAnalytics::registerAnalyticsListener(std::function<void(const Analytic&)> listener) {
+    process().part<HostListener>().tell = std::move(listener);
+}
+
+void AnalyticsService::setUserID(std::string id, std::optional<JSON> traits) {
+    record({Analytic::SetUserID{std::move(id), std::move(traits)}});
+}
+
+void AnalyticsService::setTraits(JSON traits) {
+    record({Analytic::SetTraits{std::move(traits)}});
+}
+
+void AnalyticsService::trackEvent(std::string name, std::optional<JSON> properties) {
+    record({Analytic::TrackEvent{std::move(name), std::move(properties)}});
+}
+
+void AnalyticsService::trackScreen(std::string name, std::optional<JSON> properties) {
+    record({Analytic::TrackScreen{std::move(name), std::move(properties)}});
+}
+
+void BaseAnalyticsService::init() {
+    // Later keys don't count: the client keeps the one that it was started with.
+    writeKey = config->segmentKey.publisher().sink([this](const std::string& key) {
+        if (!client && !key.empty()) start(key);
+    });
+}
+
+void BaseAnalyticsService::start(const std::string& writeKey) {
+    client = container().resolve<AnalyticsClient>();
+    client->start(writeKey);
+    log->debug("Analytics has been initialized", "AnalyticsService");
+    for (const Analytic& analytic : std::exchange(waiting, {})) std::visit(Send{*client}, analytic.item);
+}
+
+void BaseAnalyticsService::record(Analytic analytic) {
+    if (auto& tell = process().part<HostListener>().tell) tell(analytic);
+    if (client)
+        std::visit(Send{*client}, analytic.item);
+    else
+        waiting.push_back(std::move(analytic));
+}
+
+}  // namespace corvane

@@ -1,0 +1,81 @@
+#include "CorvaneSDK/Core/Services/LocationService.hpp"
+
+#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+
+namespace corvane {
+
+const char* LocationError::what() const noexcept {
+    return kind == Kind::unauthorized
+               ? "We need your location to verify the state you are in. Please make sure location is enabled "
+                 "for this app in your iOS Settings."
+               : "We could not determine your location to verify the state you are in. Please make sure "
+                 "location is enabled for this app in your iOS Settings.";
+}
+
+void LocationService::init() {
+    locationManager->didUpdateLocations.publisher()
+        .sink([this](const std::vector<Location>& locations) {
+            if (!locations.empty()) didUpdate(locations.back());
+        })
+        .store(cancellables);
+    locationManager->didFailWithError.publisher()
+        .sink([this](const LocationManagerError& error) { didFail(error); })
+        .store(cancellables);
+    locationManager->didChangeAuthorizationStatus.publisher()
+        .sink([this](LocationAuthorization status) {
+            if (status == LocationAuthorization::notDetermined) return;
+            for (auto& request : std::exchange(authorizationRequests, {})) request.resume(status);
+        })
+        .store(cancellables);
+    locationManager->startUpdatingLocation();
+}
+
+Async<LocationAuthorization> LocationService::requestWhenInUseAuthorization() {
+    const auto status = locationManager->authorizationStatus();
+    if (status != LocationAuthorization::notDetermined) co_return status;
+    co_return co_await withContinuation<LocationAuthorization>([this](auto request) {
+        authorizationRequests.push_back(request);
+        locationManager->requestWhenInUseAuthorization();
+    });
+}
+
+Async<Location> LocationService::requestLocation() {
+    const auto status = co_await requestWhenInUseAuthorization();
+    if (status != LocationAuthorization::authorizedAlways &&
+        status != LocationAuthorization::authorizedWhenInUse)
+        throw LocationError(LocationError::Kind::unauthorized);
+    if (auto known = locationManager->location()) {
+        didUpdate(*known);
+        co_return *known;
+    }
+    co_return co_await withContinuation<Location>(
+        [this](auto request) { locationRequests.push_back(request); });
+}
+
+void LocationService::didUpdate(const Location& location) {
+    lastLocation = location;
+    for (auto& request : std::exchange(locationRequests, {})) request.resume(location);
+}
+
+void LocationService::didFail(const LocationManagerError& error) {
+    if (error.code == LocationManagerError::Code::locationUnknown)
+        return log->info("ignoring unknown location as Core Location will keep trying", "LocationService");
+    const LocationError failure(error.code == LocationManagerError::Code::denied
+                                    ? LocationError::Kind::clError
+                                    : LocationError::Kind::unableToDetermineLocation);
+    for (auto& request : std::exchange(locationRequests, {})) request.fail(failure);
+    log->error(std::string("Location manager error: ") + error.what(), "LocationService");
+}
+
+Async<Placemark> LocationService::address(Location location) {
+    auto placemarks = co_await container().resolve<MapService>()->reverseGeocode(location);
+    if (placemarks.empty()) throw APIError("No address found");
+    co_return placemarks.front();
+}
+
+bool LocationService::hasSeenPermissionsPopup() const {
+    return userDefaults().boolean("hasSeenPermissionsPopup");
+}
+
+}  // namespace corvane

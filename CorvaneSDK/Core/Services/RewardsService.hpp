@@ -1,0 +1,13 @@
+#pragma once
+
+#include <memory>
+
+#include "CorvaneSDK/PublicClient/CorvaneRewardProvider.hpp"
+
+namespace corvane {
+
+struct RewardsService {
+    std::shared_ptr<CorvaneRewardProvider> provider;  // none until the host has registered one
+};
+
+}  // namespace corvane

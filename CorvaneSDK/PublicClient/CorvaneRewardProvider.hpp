@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+#include "CorvaneSDK/Core/Models/CorvaneReward.hpp"
+#include "Platform/Async/Async.hpp"
+
+namespace corvane {
+
+// For hosts that give rewards of their own, which players put up and win in place of cash.
+class CorvaneRewardProvider {
+ public:
+    virtual ~CorvaneRewardProvider() = default;
+
+    virtual Async<std::vector<CorvaneReward>> availableRewards() = 0;
+    virtual void claimReward(const CorvaneReward& reward) = 0;  // opens the host's own way to claim it
+    virtual void viewRewards() = 0;                             // opens the host's list of rewards
+};
+
+}  // namespace corvane
