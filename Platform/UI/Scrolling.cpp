@@ -53,6 +53,7 @@ struct ScrollView::Memory : Kept {
     bool dragged = false;
     double pulled = 0;
     std::optional<Identifier> target;
+    AnyCancellable gliding;
 };
 
 void ScrollView::build(Node& node) const {
@@ -107,6 +108,7 @@ std::optional<Gesture> ScrollView::gesture(const Node&, Point) const {
 
 void ScrollView::touched(Node& node, const Touch& touch) const {
     auto& memory = node.kept<Memory>();
+    memory.gliding.cancel();
     if (touch.phase == Touch::Phase::cancelled || touch.phase == Touch::Phase::began) return;
     if (!std::exchange(memory.dragged, true)) memory.beforeDrag = memory.offset;
     Point wanted = memory.beforeDrag - touch.drag.translation;
@@ -114,11 +116,27 @@ void ScrollView::touched(Node& node, const Touch& touch) const {
     moveTo(node, wanted);
     if (touch.phase != Touch::Phase::ended) return;
     memory.dragged = false;
+    Point flung = memory.beforeDrag - touch.drag.predictedTranslation;
     if (scroll.snap != Snap::none)
-        moveTo(node, restingPlace(node, memory.beforeDrag - touch.drag.predictedTranslation));
+        withAnimation(Animation::spring(0.4, 1), [&] { moveTo(node, restingPlace(node, flung)); });
+    else if (!(flung == wanted))
+        glide(node, flung);
     auto* refresh = node.environment().find<Refresh>();
     if (refresh && std::exchange(memory.pulled, 0) > pullThatRefreshes)
         Task([refresh = refresh->refresh]() -> Async<> { return refresh(); });
+}
+
+// Goes on after the finger has left, slower and slower.
+void ScrollView::glide(Node& node, Point to) {
+    constexpr double framesPerSecond = 60, slowing = 0.25;
+    auto& memory = node.kept<Memory>();
+    double start = mainQueue().now();
+    memory.gliding = mainQueue().repeating(1 / framesPerSecond, [&, to, start, from = memory.offset] {
+        double left = std::exp((start - mainQueue().now()) / slowing);
+        Point before = memory.offset;
+        moveTo(node, to + (from - to) * left);
+        if (left < 0.002 || memory.offset == before) memory.gliding.cancel();
+    });
 }
 
 bool ScrollView::scrolled(Node& node, Point delta) const {

@@ -36,6 +36,7 @@ class ScrollView : public Element {
 
  private:
     struct Memory;
+    static void glide(Node& node, Point to);
     Point restingPlace(const Node& node, Point wanted) const;
 
     Scroll scroll;

@@ -64,6 +64,7 @@ Stage::~Stage() {
 
 void Stage::draw(const Rect& where) {
     frame = where;
+    if (roll()) scene.update();
     float scaleX = 1, scaleY = 1;
     SDL_RenderGetScale(renderer, &scaleX, &scaleY);
     double scale = frame.width * scaleX / scene.size().width;
@@ -165,8 +166,19 @@ bool Stage::wheel(const SDL_Event& event) {
         return scene.pinch(*pinch);
     }
     endPinch();
-    return scene.scroll(
-        {at, {-event.wheel.preciseX * pointsPerNotch, event.wheel.preciseY * pointsPerNotch}});
+    wheeled.position = at;
+    wheeled.delta += {-event.wheel.preciseX * pointsPerNotch, event.wheel.preciseY * pointsPerNotch};
+    return roll();
+}
+
+// A wheel jumps from notch to notch; the content follows over the next few frames.
+bool Stage::roll() {
+    Point step = wheeled.delta * 0.3;
+    if (step.distance({}) < 0.5) step = wheeled.delta;
+    wheeled.delta = wheeled.delta - step;
+    bool moved = !(step == Point()) && scene.scroll({wheeled.position, step});
+    if (!moved) wheeled.delta = {};
+    return moved;
 }
 
 void Stage::endPinch() {

@@ -38,6 +38,7 @@ class Stage {
     bool wheel(const SDL_Event& event);
     bool key(const SDL_Event& event);
     void endPinch();
+    bool roll();
     void followTyping();
 
     SDL_Renderer* renderer;
@@ -48,6 +49,7 @@ class Stage {
     std::vector<std::uint32_t> straight;  // pixels on their way to the texture
     bool stale = true;
     bool pressed = false;
+    ScrollEvent wheeled;  // what is left of the wheel's last notches
     std::optional<PinchEvent> pinch;
     std::optional<bool> textInputBefore;  // while somebody types here
 };
