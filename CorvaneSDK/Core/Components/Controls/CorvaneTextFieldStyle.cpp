@@ -39,7 +39,11 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
                    accessory(*this),
                })
             .frame({.height = 45});
-    if (showDropDown) framed = framed.disabled().contentShape().onTap(action);
+    if (showDropDown)
+        framed = framed.disabled().contentShape().onTap([action = action] {
+            keyboard().dismiss();
+            action();
+        });
     framed = framed.overlay(box.stroke(showError ? CorvaneColor::error : CorvaneColor::onBackgroundVariant, 1)
                                 .allowsHitTesting(false));
 

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "Tests/Support/ScreenTest.hpp"
@@ -53,6 +54,23 @@ TEST_F(ControlsTest, GridOptionsOfOneNameAreCheckedTogether) {
     EXPECT_EQ(owner->value(), (std::vector{CheckBoxGridOption{"3", "Golf"}}));
     tap("Golf");
     EXPECT_TRUE(owner->value().empty());
+}
+
+TEST_F(ControlsTest, ADropDownFieldActsInsteadOfTakingText) {
+    int opened = 0, scanned = 0;
+    auto state = Binding<std::string>::constant("Ohio"), number = Binding<std::string>::constant("");
+    show(vstack({
+        textField("", state).apply(
+            CorvaneTextFieldStyle{.showDropDown = true, .action = [&opened] { ++opened; }}),
+        textField("Number", number).apply(CorvaneTextFieldStyle{.codeScan = [&scanned] { ++scanned; }}),
+    }));
+    tap("Number");
+    EXPECT_TRUE(scene->typing());
+    tap("Ohio");
+    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(scene->typing());
+    tap("qrcode.viewfinder");
+    EXPECT_EQ(scanned, 1);
 }
 
 class WheelTest : public ControlsTest {
