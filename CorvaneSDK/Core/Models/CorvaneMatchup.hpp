@@ -100,18 +100,28 @@ struct CorvaneMatchupGroup {
 
     static CorvaneMatchupGroup from(const GraphSchema::MatchupParticipantGroupFragment&);
 
-    // The first entry of the user.
+    // Null when the user isn't in the group.
     const CorvaneMatchupParticipant* participant(const std::string& userId) const;
-
-    bool containsCurrentUser() const;
-    std::optional<CorvaneMatchupParticipant> currentUserParticipant() const;
-    std::optional<CorvaneUser> currentUser() const;
+    const CorvaneMatchupParticipant* currentUserParticipant() const;
+    const CorvaneUser* currentUser() const;
+    bool containsCurrentUser() const { return currentUserParticipant(); }
 
     bool operator==(const CorvaneMatchupGroup&) const = default;
 };
 
-// A contest of any kind: on professional players or teams, on a game among friends, or a tournament. What it
-// means to the player who is signed in stands in MatchupSides.hpp.
+// One of the two sides that a matchup has for the player who is signed in.
+enum class MatchupSide : uint8_t { currentUser, opponent };
+
+enum class MatchupUserActionState : uint8_t {
+    canJoin,
+    creatorOpen,
+    creatorPendingOutcomes,
+    waiting,
+    noAction,
+    canceled,
+};
+
+// A contest of any kind: on professional players or teams, on a game among friends, or a tournament.
 struct CorvaneMatchup {
     using MatchupStatus = CorvaneMatchupStatus;
     using MatchupSubtype = CorvaneMatchupSubtype;
@@ -134,6 +144,47 @@ struct CorvaneMatchup {
     std::optional<CorvaneMatchupRecreationalGameExtension> recreationGameExtension = {};
 
     static CorvaneMatchup from(const GraphSchema::MatchupFragment&);
+
+    // --- Its sides for the player who is signed in; null where there is none ---
+    // Who takes no part sees the side to join as theirs, and the creator's as the other.
+    const CorvaneMatchupGroup* group(MatchupSide side) const;
+    const CorvaneMatchupGroup* currentUserGroup() const { return group(MatchupSide::currentUser); }
+    const CorvaneMatchupGroup* opponentGroup() const { return group(MatchupSide::opponent); }
+    // The side of any user, or the one that they would join.
+    const CorvaneMatchupGroup* group(const std::string& containingUserId) const;
+    const CorvaneMatchupGroup* joinedGroup() const;
+
+    bool isParticipant(const std::string& userId) const;
+    bool isCurrentUserParticipant() const;
+    bool isCurrentUserCreator() const;
+    bool canCurrentUserJoin() const { return !isCurrentUserParticipant(); }
+    bool bothSidesHaveParticipants() const;
+
+    const CorvaneUser* currentUser() const;
+    const CorvaneUser* opponentUser() const;
+    const CorvaneUser* creatorOpponentUser() const;
+    std::string participantNames(MatchupSide side, bool useYou) const;  // "You, Ann"
+
+    std::optional<Decimal> currentUserWager() const;
+    const CorvaneReward* tenantReward() const;  // the first that anybody put up
+    const CorvaneReward* creatorTenantReward() const;
+
+    // --- How a sports contest stands ---
+    const Metric* metric(MatchupSide side) const;
+    const Schedule* schedule(MatchupSide side) const;
+    std::optional<std::string> statText(MatchupSide side) const;  // "27 PTS" of a player, "3.5" of a team
+    std::optional<std::string> currentUserGameSummary() const;
+
+    bool isClosed() const;
+    MatchupUserActionState userActionState() const;
+
+    double timeUntilStart() const;  // seconds to the earlier game; 0 when it isn't known
+    std::string timeUntilStartText() const;
+    std::string startsText() const;
+
+    std::optional<WinState> currentStanding() const;
+    Decimal standingMargin() const;
+    std::optional<std::string> standingText() const;  // "You are winning by 3.5."
 
     bool operator==(const CorvaneMatchup&) const = default;
 };

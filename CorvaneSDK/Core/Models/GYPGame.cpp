@@ -45,4 +45,11 @@ GYPGame GYPGame::from(const GraphSchema::IRLGameFragment& game) {
     };
 }
 
+GYPGame GYPGame::ofTournament(const GraphSchema::IRLGameFragment& fragment) {
+    GYPGame game = from(fragment);
+    game.winCriteria->id = UUID::random().toString();
+    game.trackResults->id = UUID::random().toString();
+    return game;
+}
+
 }  // namespace corvane

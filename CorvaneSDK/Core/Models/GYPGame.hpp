@@ -64,6 +64,8 @@ struct GYPGame {
     std::vector<std::string> categoryIds = {};
 
     static GYPGame from(const GraphSchema::IRLGameFragment&);
+    // Tournaments on one game each have rules of their own.
+    static GYPGame ofTournament(const GraphSchema::IRLGameFragment&);
 
     const std::string& identity() const { return id; }
     friend bool operator==(const GYPGame& a, const GYPGame& b) { return a.id == b.id; }

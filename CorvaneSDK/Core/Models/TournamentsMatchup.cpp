@@ -91,14 +91,6 @@ std::optional<std::vector<Tournament::Terms>> terms(const JSON& rows) {
     }
 }
 
-// Whoever shows two tournaments on one game must be able to tell their rules apart.
-GYPGame tournamentGame(const GraphSchema::IRLGameFragment& fragment) {
-    GYPGame game = GYPGame::from(fragment);
-    game.winCriteria->id = UUID::random().toString();
-    game.trackResults->id = UUID::random().toString();
-    return game;
-}
-
 // Both fragments select what is read here.
 template <class Fragment>
 Tournament tournament(const Fragment& matchup) {
@@ -131,7 +123,7 @@ Tournament tournament(const Fragment& matchup) {
         tournament.description = details->description().value_or("");
         if (const auto metadata = details->metadata()) tournament.metadata = metadata->toString();
         tournament.iconUrl = details->iconUrl();
-        if (const auto game = details->game()) tournament.game = tournamentGame(*game);
+        if (const auto game = details->game()) tournament.game = GYPGame::ofTournament(*game);
         if (const auto rules = details->terms()) tournament.terms = terms(rules->termsRows());
         tournament.maxAttempts = details->maxAttempts();
     }
@@ -146,6 +138,30 @@ TournamentsMatchup TournamentsMatchup::from(const GraphSchema::MatchupFragment& 
 
 TournamentsMatchup TournamentsMatchup::from(const GraphSchema::TournamentMatchupFragment& matchup) {
     return tournament(matchup);
+}
+
+TournamentsMatchup TournamentsMatchup::featured(
+    const std::optional<GraphSchema::TournamentMatchupFragment>& matchup, std::optional<GYPGame> game) {
+    if (!matchup)
+        return {
+            .id = "", .title = "", .game = std::move(game), .matchupStatus = CorvaneMatchupStatus::unknown};
+
+    TournamentsMatchup featured = from(*matchup);
+    featured.game = std::move(game);
+    const auto details = matchup->poolTournamentDetails();
+    featured.id = details ? details->matchupId() : "";
+    featured.type = details ? details->type() : "";
+    featured.description = details ? details->description() : std::nullopt;
+    const auto leaderboard = matchup->leaderboard();
+    featured.potTotal = leaderboard.empty() ? 0 : leaderboard[0].poolTotalAmount().value_or(0);
+    featured.potNetAmount = leaderboard.empty() ? 0 : leaderboard[0].poolNetAmount().value_or(0);
+    for (RewardStructure& tier : featured.rewardStructure) {
+        tier.value = inCents(tier.value);
+        tier.tierNetAmount = inCents(tier.tierNetAmount);
+        tier.tierFeeAmount = inCents(tier.tierFeeAmount);
+        tier.tierTotalAmount = inCents(tier.tierTotalAmount);
+    }
+    return featured;
 }
 
 }  // namespace corvane

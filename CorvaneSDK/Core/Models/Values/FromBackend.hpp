@@ -7,6 +7,7 @@
 #include "GeneratedAPI/Runtime/SchemaEnumValue.hpp"
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/Enumeration.hpp"
+#include "Platform/Values/NullableInput.hpp"
 
 // What the mappers of backend data share. They never fail: what is null or unheard of becomes a default.
 namespace corvane {
@@ -47,6 +48,16 @@ auto mapped(const List& elements, Map map) {
     return results;
 }
 
+// The elements that aren't null, of a list that may be null itself.
+template <class T>
+std::vector<T> present(const std::optional<std::vector<std::optional<T>>>& list) {
+    std::vector<T> elements;
+    if (!list) return elements;
+    for (const std::optional<T>& element : *list)
+        if (element) elements.push_back(*element);
+    return elements;
+}
+
 // models<Team>(fragments) and model<Team>(fragment, which may be null)
 template <class Model, class List>
 std::vector<Model> models(const List& fragments) {
@@ -56,6 +67,12 @@ template <class Model, class Fragment>
 std::optional<Model> model(const std::optional<Fragment>& fragment) {
     if (!fragment) return std::nullopt;
     return Model::from(*fragment);
+}
+
+// An input that is sent as null when there is no value, and not left out.
+template <class T>
+NullableInput<T> orNull(const std::optional<T>& value) {
+    return value ? NullableInput<T>(*value) : nullptr;
 }
 
 }  // namespace corvane

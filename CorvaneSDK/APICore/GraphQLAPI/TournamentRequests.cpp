@@ -1,0 +1,122 @@
+#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
+
+#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+
+namespace corvane {
+
+namespace {
+
+using FeaturedItem = GraphSchema::FeaturedGamesPageItemsQuery::Data::Featured_games_page_item;
+
+FeaturedGamePageItem::ReminderCard reminderCard(const FeaturedItem::ReminderCard& card) {
+    using IconType = TournamentsMatchup::TournamentPositionIconType;
+    return {
+        .id = card.matchupId().value_or(UUID::random().toString()) + card.description().value_or(""),
+        .action = card.action(),
+        .description = card.description(),
+        .matchupId = card.matchupId(),
+        .title = card.title(),
+        .iconType = fromRawValue<IconType>(text(card.iconType())).value_or(IconType::positionWithoutReward),
+    };
+}
+
+FeaturedGamePageItem featuredItem(const FeaturedItem& item) {
+    const auto group = item.gameGroup();
+    const auto fragment = item.game();
+    const auto game = fragment ? std::optional(GYPGame::ofTournament(*fragment)) : std::nullopt;
+    return {
+        .title = group ? group->title() : std::nullopt,
+        .description = group ? std::optional(group->description()) : std::nullopt,
+        .groupOrder = item.groupOrder(),
+        .itemOrder = item.itemOrder(),
+        .tournamentId = item.tournamentId(),
+        .isUserPresent = item.isUserPresent(),
+        .type = item.type(),
+        .gameId = item.gameId(),
+        .tenantId = item.tenantId(),
+        .game = game,
+        .reminderCards = mapped(item.reminderCards(), reminderCard),
+        .tournament = TournamentsMatchup::featured(item.tournament(), game),
+        .canJoinTournament = item.canJoinTournament(),
+    };
+}
+
+}  // namespace
+
+std::string currentUserVariable(const std::optional<std::string>& userId) {
+    return userId && UUID::parse(*userId) ? *userId : UUID::random().toString();
+}
+
+GraphSchema::UpdateUserScoreMutation UpdateUserScore::operation() const {
+    return {
+        .params =
+            {
+                .attemptFinished = attemptFinished,
+                .geoPacket = geoPacket,
+                .matchupId = matchupId,
+                .metadataString = jsonString(metadata),
+                .score = score,
+            },
+        .currentUserId = currentUserVariable(currentUserId),
+    };
+}
+
+std::optional<TournamentsMatchup> UpdateUserScore::result(
+    const GraphSchema::UpdateUserScoreMutation::Data& data) const {
+    const auto update = data.tournamentsUpdateUserScore();
+    return update ? model<TournamentsMatchup>(update->matchup()) : std::nullopt;
+}
+
+GraphSchema::MatchupJoinPoolTournamentMutation MatchupJoinPoolTournament::operation() const {
+    return {.params = {
+                .geoPacket = orNull(geoPacket),
+                .latitude = orNull(latitude),
+                .longitude = orNull(longitude),
+                .matchupId = matchupId,
+            }};
+}
+
+std::optional<std::string> MatchupJoinPoolTournament::result(
+    const GraphSchema::MatchupJoinPoolTournamentMutation::Data& data) const {
+    const auto joined = data.matchupJoinPoolTournament();
+    return joined ? std::optional(joined->id()) : std::nullopt;
+}
+
+GraphSchema::MarkScoreAsViewedMutation MarkScoreAsViewed::operation() const {
+    return {.params = {.attempt = attempt, .matchupId = matchupId}};
+}
+
+bool MarkScoreAsViewed::result(const GraphSchema::MarkScoreAsViewedMutation::Data& data) const {
+    return data.tournamentsMarkRoundAsViewed().has_value();
+}
+
+std::vector<TournamentsMatchup> recommendedTournaments(
+    const GraphSchema::GetRecommendedPoolTournamentsQuery::Data& data) {
+    std::vector<TournamentsMatchup> tournaments;
+    for (const auto& row : present(data.getRecommendedPoolTournaments()))
+        if (const auto matchup = row.matchup()) tournaments.push_back(TournamentsMatchup::from(*matchup));
+    return tournaments;
+}
+
+std::optional<TournamentsMatchup> privateTournament(
+    const GraphSchema::GetPrivateTournamentByCodeQuery::Data& data) {
+    const auto found = data.getPrivateTournamentByCode();
+    return found ? model<TournamentsMatchup>(found->matchup()) : std::nullopt;
+}
+
+GraphSchema::FeaturedGamesPageItemsQuery makeFeaturedGamesPageItemsQuery(
+    bool includeClosedTournaments, const std::optional<std::string>& locationId,
+    const std::optional<std::string>& currentUserId) {
+    return {
+        .filter = {.includeClosedTournaments = includeClosedTournaments, .locationId = orNull(locationId)},
+        .currentUserId = currentUserVariable(currentUserId),
+    };
+}
+
+std::vector<FeaturedGamePageItem> featuredGamePageItems(
+    const GraphSchema::FeaturedGamesPageItemsQuery::Data& data) {
+    return mapped(present(data.featuredGamesPageItems()), featuredItem);
+}
+
+}  // namespace corvane

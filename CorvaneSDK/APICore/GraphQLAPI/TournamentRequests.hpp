@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+
+#include "CorvaneSDK/Core/Models/FeaturedGamePageItem.hpp"
+#include "GeneratedAPI/Operations.hpp"
+
+// What the SDK asks about tournaments, and how the answers read.
+namespace corvane {
+
+// The variable by which the backend finds a player's own rows. It insists on a UUID: without a player, a new
+// one that belongs to nobody.
+std::string currentUserVariable(const std::optional<std::string>& userId);
+
+// Reports a player's score; gives the tournament as it stands then.
+struct UpdateUserScore {
+    bool attemptFinished;
+    std::string geoPacket;
+    std::string matchupId;
+    std::map<std::string, std::string> metadata;
+    int64_t score;
+    std::optional<std::string> currentUserId;
+
+    GraphSchema::UpdateUserScoreMutation operation() const;
+    std::optional<TournamentsMatchup> result(const GraphSchema::UpdateUserScoreMutation::Data& data) const;
+};
+
+// Gives the id of the matchup that the player has joined.
+struct MatchupJoinPoolTournament {
+    std::string matchupId;
+    std::optional<std::string> geoPacket;
+    std::optional<double> latitude;
+    std::optional<double> longitude;
+
+    GraphSchema::MatchupJoinPoolTournamentMutation operation() const;
+    std::optional<std::string> result(const GraphSchema::MatchupJoinPoolTournamentMutation::Data& data) const;
+};
+
+struct MarkScoreAsViewed {
+    int64_t attempt;
+    std::string matchupId;
+
+    GraphSchema::MarkScoreAsViewedMutation operation() const;
+    bool result(const GraphSchema::MarkScoreAsViewedMutation::Data& data) const;
+};
+
+std::vector<TournamentsMatchup> recommendedTournaments(
+    const GraphSchema::GetRecommendedPoolTournamentsQuery::Data& data);
+std::optional<TournamentsMatchup> privateTournament(
+    const GraphSchema::GetPrivateTournamentByCodeQuery::Data& data);
+
+// --- The games page ---
+
+GraphSchema::FeaturedGamesPageItemsQuery makeFeaturedGamesPageItemsQuery(
+    bool includeClosedTournaments, const std::optional<std::string>& locationId,
+    const std::optional<std::string>& currentUserId);
+std::vector<FeaturedGamePageItem> featuredGamePageItems(
+    const GraphSchema::FeaturedGamesPageItemsQuery::Data& data);
+
+}  // namespace corvane

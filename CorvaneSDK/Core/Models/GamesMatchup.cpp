@@ -1,0 +1,183 @@
+#include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Values/Enumeration.hpp"
+#include "Platform/Values/JSON.hpp"
+
+namespace corvane {
+
+namespace {
+
+CorvaneUser signedIn() {
+    return container().resolve<UserService>()->currentUser.value();
+}
+
+bool holdsCurrentUser(const GamesMatchupTeam* team) {
+    return team && team->find(signedIn());
+}
+
+}  // namespace
+
+const MatchupTeamUser* GamesMatchupTeam::find(const CorvaneUser& user) const {
+    const auto found = std::ranges::find(users, user, &MatchupTeamUser::user);
+    return found == users.end() ? nullptr : &*found;
+}
+
+Decimal GamesMatchupTeam::currentUserWagerPercentage() const {
+    if (const MatchupTeamUser* entry = find(signedIn())) return entry->wagerPercentage;
+    return users.empty() ? 1 : 0.5_decimal;
+}
+
+bool GamesMatchup::isCurrentUserInSecondTeam() const {
+    return holdsCurrentUser(team(1));
+}
+
+bool GamesMatchup::isCurrentUserInMatchup() const {
+    return holdsCurrentUser(team(0)) || isCurrentUserInSecondTeam();
+}
+
+bool GamesMatchup::isCreatedByCurrentUser() const {
+    return createdByUserID == signedIn().id;
+}
+
+std::optional<std::string> GamesMatchup::invitedTeamId() const {
+    if (textShareTeamId) return textShareTeamId;
+    const CorvaneUser user = signedIn();
+    const auto share = std::ranges::find_if(shares, [&](const Share& share) { return share.isFor(user); });
+    return share == shares.end() ? std::nullopt : share->teamId;
+}
+
+const GamesMatchupTeam* GamesMatchup::invitedTeam() const {
+    const auto id = invitedTeamId();
+    const auto found = std::ranges::find_if(teams, [&](const auto& team) { return team.id == id; });
+    return found == teams.end() ? nullptr : &*found;
+}
+
+bool GamesMatchup::canJoinInvitedTeam() const {
+    const GamesMatchupTeam* invited = invitedTeam();
+    if (!invited || holdsCurrentUser(team(0)) || holdsCurrentUser(invited)) return false;
+    const int64_t maximum = container().resolve<ConfigurationService>()->gypMaxTeamSize();
+    return int64_t(invited->users.size()) < maximum &&
+           (status == Status::open || status == Status::confirmed || status == Status::pendingOutcomes);
+}
+
+const GamesMatchupTeam* GamesMatchup::currentUserTeam() const {
+    return team(isCurrentUserInSecondTeam() || canJoinInvitedTeam() ? 1 : 0);
+}
+
+const GamesMatchupTeam* GamesMatchup::opponentTeam() const {
+    return team(isCurrentUserInSecondTeam() || canJoinInvitedTeam() ? 0 : 1);
+}
+
+const MatchupTeamUser* GamesMatchup::currentUserTeamUser() const {
+    const GamesMatchupTeam* team = currentUserTeam();
+    if (!team || team->users.empty()) return nullptr;
+    const MatchupTeamUser* entry = team->find(signedIn());
+    return entry ? entry : &team->users.front();
+}
+
+const GamesMatchupTeam* GamesMatchup::teamWithCurrentUser() const {
+    const auto found = std::ranges::find_if(teams, [](const auto& team) { return holdsCurrentUser(&team); });
+    return found == teams.end() ? nullptr : &*found;
+}
+
+const MatchupTeamUser* GamesMatchup::currentUserTeammate() const {
+    const GamesMatchupTeam* team = teamWithCurrentUser();
+    if (!team) return nullptr;
+    const CorvaneUser user = signedIn();
+    const auto found =
+        std::ranges::find_if(team->users, [&](const auto& entry) { return !(entry.user == user); });
+    return found == team->users.end() ? nullptr : &*found;
+}
+
+const std::vector<MatchupTeamUser>* GamesMatchup::opponentUsers() const {
+    const auto found = std::ranges::find_if(teams, [](const auto& team) { return !holdsCurrentUser(&team); });
+    return found == teams.end() ? nullptr : &found->users;
+}
+
+std::optional<Decimal> GamesMatchup::currentUserWagerAmount() const {
+    const GamesMatchupTeam* team = currentUserTeam();
+    if (!holdsCurrentUser(team)) team = invitedTeam();
+    if (!team) return std::nullopt;
+    return team->wagerAmount * team->currentUserWagerPercentage();
+}
+
+GamesMatchupTeam GamesMatchup::currentUserSideTeam() const {
+    const GamesMatchupTeam* team = currentUserTeam();
+    if (holdsCurrentUser(team)) return *team;
+    GamesMatchupTeam side{.id = ""};
+    if (const GamesMatchupTeam* invited = invitedTeam()) side = *invited;
+    side.users.push_back({.user = signedIn(), .wagerPercentage = side.currentUserWagerPercentage()});
+    return side;
+}
+
+GamesMatchupTeam GamesMatchup::opponentSideTeam() const {
+    const GamesMatchupTeam* opponent = opponentTeam();
+    const GamesMatchupTeam* invited = invitedTeam();
+    if (!holdsCurrentUser(currentUserTeam()) && invited && teams.size() >= 2)
+        opponent = invited == &teams[0] ? &teams[1] : &teams[0];
+    return opponent ? *opponent : GamesMatchupTeam{.id = "tbd"};
+}
+
+GamesMatchupUserState GamesMatchup::currentUserState() const {
+    using enum GamesMatchupUserState;
+    if (teams.empty()) return noTeams;
+    if (isCanceled()) return canceled;
+    if (status == Status::open && holdsCurrentUser(team(0))) return awaitingAcceptance;
+    if (canJoinInvitedTeam()) return canJoin;
+    if (!isCurrentUserInMatchup() || status == Status::closed || status == Status::closedTie) return inactive;
+    return status == Status::pendingOutcomes && currentUserTeam()->outcome ? awaitingOpponentResults
+                                                                           : inProgress;
+}
+
+bool GamesMatchup::isTeamMatchup() const {
+    return (team(0) && team(0)->users.size() > 1) || (team(1) && team(1)->users.size() > 1);
+}
+
+bool GamesMatchup::isCanceled() const {
+    return status == Status::canceledByOwner || status == Status::canceledDispute ||
+           status == Status::canceledTimeout || status == Status::canceledThroughApi;
+}
+
+IRLContest GamesMatchup::irlContest() const {
+    if (teams.size() < 2 || teams[0].users.empty()) return {};
+    const GamesMatchupTeam &ownSide = teams[0], &otherSide = teams[1];
+    IRLContest contest{
+        .id = id,
+        .createdAt = createdAt,
+        .updatedAt = updatedAt,
+        .game = game,
+        .owner = ownSide.users[0].user,
+        .ownerWager = {.atStake = ownSide.wagerAmount, .toWin = ownSide.wagerAmount},
+        .opponentWager = {.atStake = otherSide.wagerAmount, .toWin = otherSide.wagerAmount},
+        .status = fromRawValue<IRLContest::Status>(rawValue(status)).value_or(IRLContest::Status::unknown),
+        .archive = isArchive,
+        .shares = shares,
+    };
+    if (!otherSide.users.empty()) contest.opponent = otherSide.users[0].user;
+    if (status == Status::closed) {
+        if (ownSide.outcome == WinState::win) {
+            contest.winnerId = contest.owner.id;
+        } else if (otherSide.outcome == WinState::win && contest.opponent) {
+            contest.winnerId = contest.opponent->id;
+        }
+    }
+    return contest;
+}
+
+JSON IRLContest::analyticsProperties() const {
+    return JSON::object({
+        {"ownerUser", owner.id},
+        {"opponentUser", opponent ? opponent->id : ""},
+        {"ownerWager", ownerWager.atStake},
+        {"opponentWager", opponentWager.atStake},
+        {"game", game.name},
+        {"gameCategories", game.categoryIds},
+    });
+}
+
+}  // namespace corvane

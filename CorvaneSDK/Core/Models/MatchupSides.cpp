@@ -1,0 +1,130 @@
+#include <algorithm>
+
+#include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
+
+// Who stands where in a matchup, as the player who is signed in sees it.
+namespace corvane {
+
+namespace {
+
+using Groups = std::vector<CorvaneMatchupGroup>;
+
+std::string signedInId() {
+    return container().resolve<UserService>()->currentUser.value().id;
+}
+
+const CorvaneMatchupGroup* firstWith(const Groups& groups, const std::string& userId) {
+    const auto found =
+        std::ranges::find_if(groups, [&](const auto& group) { return group.participant(userId); });
+    return found == groups.end() ? nullptr : &*found;
+}
+
+const CorvaneMatchupGroup* firstWithout(const Groups& groups, const std::string& userId) {
+    const auto found =
+        std::ranges::find_if(groups, [&](const auto& group) { return !group.participant(userId); });
+    return found == groups.end() ? nullptr : &*found;
+}
+
+// The user who stands for the group: the given one, if they are in it.
+const CorvaneUser* representative(const CorvaneMatchupGroup* group, const std::string& preferredId) {
+    if (!group || group->participants.empty()) return nullptr;
+    const CorvaneMatchupParticipant* preferred = group->participant(preferredId);
+    return preferred ? &preferred->user : &group->participants.front().user;
+}
+
+const CorvaneReward* reward(const CorvaneMatchupParticipant* participant) {
+    return participant && participant->tenantReward ? &*participant->tenantReward : nullptr;
+}
+
+}  // namespace
+
+const CorvaneMatchupParticipant* CorvaneMatchupGroup::participant(const std::string& userId) const {
+    const auto found =
+        std::ranges::find_if(participants, [&](const auto& entry) { return entry.user.id == userId; });
+    return found == participants.end() ? nullptr : &*found;
+}
+
+const CorvaneMatchupParticipant* CorvaneMatchupGroup::currentUserParticipant() const {
+    return participant(signedInId());
+}
+
+const CorvaneUser* CorvaneMatchupGroup::currentUser() const {
+    const CorvaneMatchupParticipant* entry = currentUserParticipant();
+    return entry ? &entry->user : nullptr;
+}
+
+const CorvaneMatchupGroup* CorvaneMatchup::group(const std::string& containingUserId) const {
+    const CorvaneMatchupGroup* own = firstWith(participantGroups, containingUserId);
+    return own ? own : firstWithout(participantGroups, creatorId);
+}
+
+const CorvaneMatchupGroup* CorvaneMatchup::group(MatchupSide side) const {
+    const std::string id = signedInId();
+    if (side == MatchupSide::currentUser) return group(id);
+    return isParticipant(id) ? firstWithout(participantGroups, id) : firstWith(participantGroups, creatorId);
+}
+
+const CorvaneMatchupGroup* CorvaneMatchup::joinedGroup() const {
+    return firstWith(participantGroups, signedInId());
+}
+
+bool CorvaneMatchup::isParticipant(const std::string& userId) const {
+    return firstWith(participantGroups, userId);
+}
+
+bool CorvaneMatchup::isCurrentUserParticipant() const {
+    return isParticipant(signedInId());
+}
+
+bool CorvaneMatchup::isCurrentUserCreator() const {
+    return creatorId == signedInId();
+}
+
+bool CorvaneMatchup::bothSidesHaveParticipants() const {
+    return currentUser() && opponentUser();
+}
+
+const CorvaneUser* CorvaneMatchup::currentUser() const {
+    return representative(currentUserGroup(), signedInId());
+}
+
+const CorvaneUser* CorvaneMatchup::opponentUser() const {
+    return representative(opponentGroup(), creatorId);
+}
+
+const CorvaneUser* CorvaneMatchup::creatorOpponentUser() const {
+    return representative(firstWithout(participantGroups, creator.id), "");
+}
+
+std::string CorvaneMatchup::participantNames(MatchupSide side, bool useYou) const {
+    const CorvaneMatchupGroup* group = this->group(side);
+    if (!group) return "";
+    const std::string id = signedInId();
+    std::string names;
+    for (const CorvaneMatchupParticipant& entry : group->participants) {
+        if (&entry != &group->participants.front()) names += ", ";
+        names += useYou && entry.user.id == id ? "You" : entry.user.username;
+    }
+    return names;
+}
+
+std::optional<Decimal> CorvaneMatchup::currentUserWager() const {
+    const CorvaneMatchupGroup* group = joinedGroup();
+    return group ? group->currentUserParticipant()->wager : std::nullopt;
+}
+
+const CorvaneReward* CorvaneMatchup::tenantReward() const {
+    for (const CorvaneMatchupGroup& group : participantGroups)
+        for (const CorvaneMatchupParticipant& entry : group.participants)
+            if (entry.tenantReward) return &*entry.tenantReward;
+    return nullptr;
+}
+
+const CorvaneReward* CorvaneMatchup::creatorTenantReward() const {
+    const CorvaneMatchupGroup* group = firstWith(participantGroups, creatorId);
+    return group ? reward(group->participant(creatorId)) : nullptr;
+}
+
+}  // namespace corvane

@@ -1,0 +1,43 @@
+#include "CorvaneSDK/Core/Models/StartTexts.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Values/Duration.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr double minute = 60, hour = 60 * minute, day = 24 * hour;
+
+std::string inWholeUnits(double seconds) {
+    if (seconds < minute) return durationText(int(seconds), CalendarUnit::second);
+    if (seconds < hour) return durationText(int(seconds / minute), CalendarUnit::minute);
+    return durationText(int(seconds / hour), CalendarUnit::hour);
+}
+
+}  // namespace
+
+std::string startsText(const Schedule& first, const Schedule& second, Date contestCreatedAt) {
+    std::string remaining;
+    if (first.isInProgress() || second.isInProgress()) {
+        const double minutes = container().resolve<ConfigurationService>()->liveContestMaxAcceptMinutes();
+        const double left = contestCreatedAt + minutes * minute - Date::now();
+        if (left > 0) remaining = inWholeUnits(left);
+    } else {
+        const Date start = std::min(first.date, second.date);
+        if (start > Date::now()) remaining = timeUntilStartText(start);
+    }
+    return remaining.empty() ? "Starts soon" : "Starts " + remaining;
+}
+
+std::string timeUntilStartText(Date start) {
+    const double left = start - Date::now();
+    if (left < 0) return durationText(0.0);
+    if (left < day) return inWholeUnits(left);
+    return durationText(Calendar::current().wholeDays(Date::now(), start) * day);
+}
+
+}  // namespace corvane
