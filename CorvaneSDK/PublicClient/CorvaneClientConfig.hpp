@@ -15,14 +15,14 @@ struct CorvaneEnvironmentOverrides {
     std::string apiKey;
     CorvaneEnvironment environment;
     std::string urlScheme;
-    std::optional<std::string> merchantID;
-    std::optional<std::string> locationId;
-    LoggingServiceLevel logLevel;
+    std::optional<std::string> merchantID = {};
+    std::optional<std::string> locationId = {};
+    LoggingServiceLevel logLevel = LoggingServiceLevel::error;
 };
 
 struct CorvaneClientConfig {
     CorvaneEnvironmentOverrides environment;
-    std::optional<ClientTheme> appearance;
+    std::optional<ClientTheme> appearance = {};
 };
 
 }  // namespace corvane

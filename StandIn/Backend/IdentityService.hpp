@@ -16,6 +16,8 @@ class IdentityService : public Site {
 
     std::vector<HTTPRequest> requests;  // all that arrived
 
+    void endSessions() { playerOfRefreshToken.clear(); }  // nobody's tokens are renewed
+
     Answer answer(const HTTPRequest& request) override;
 
  private:

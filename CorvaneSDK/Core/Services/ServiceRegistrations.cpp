@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
+#include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
@@ -17,6 +19,22 @@
 
 namespace corvane {
 
+namespace {
+
+std::shared_ptr<GraphQLAPI> makeGraphQLAPI(bool requiresAuthentication) {
+    const auto& known = settings();
+    return make<BaseGraphQLAPI>(
+        BaseGraphQLAPI::Settings{
+            .requiresAuthentication = requiresAuthentication,
+            .apiBaseUrl = known.apiBaseUrl,
+            .webSocketBaseURL = known.webSocketBaseUrl,
+            .sdkVersion = known.sdkVersion.empty() ? "Unknown" : known.sdkVersion,
+        },
+        container().resolve<AuthenticationService>());
+}
+
+}  // namespace
+
 // Services find their own dependencies and settings, so a line here only says what is made and how long it
 // lasts. Whatever knows something of the player belongs to the sign-in scope.
 void registerAllServices() {
@@ -28,16 +46,20 @@ void registerAllServices() {
         services.add<LoggingService>(Scope::application,
                                      [] { return make<BaseLogging>(settings().logLevel); });
 
+    services.add<AnalyticsService, BaseAnalyticsService>(Scope::application);
+    services.add<AuthenticationService, BaseAuthenticationService>(Scope::application);
     services.add<BiometricService, AppleBiometricService>(Scope::application);
+    services.add<ConfigurationService>(Scope::application);
+    services.add<EventService>(Scope::application);
+    services.add<FeatureFlagService>(Scope::application);
+    services.add<GraphQLAPI>(Scope::application, "noAuth", [] { return makeGraphQLAPI(false); });
     services.add<KeychainService>(Scope::application);
     services.add<NetworkService>(Scope::application);
-    services.add<AnalyticsService, BaseAnalyticsService>(Scope::application);
-    services.add<ConfigurationService>(Scope::application);
-    services.add<FeatureFlagService>(Scope::application);
-    services.add<EventService>(Scope::application);
     services.add<RewardsService>(Scope::application);
-    services.add<LocationService>(Scope::signIn);
+
     services.add<ComplianceService>(Scope::signIn);
+    services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
+    services.add<LocationService>(Scope::signIn);
 }
 
 }  // namespace corvane

@@ -1,0 +1,193 @@
+#include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
+
+#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/JWT.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto category = "CorvaneAuth";
+constexpr auto clearedKeychain = "clearedKeychain";
+
+// Under this name id tokens carry what the backend knows of a player.
+constexpr auto claimsNamespace = "https://hasura.io/jwt/claims";
+
+std::optional<std::string> playerIn(const JWT& idToken) {
+    return idToken.claims[claimsNamespace]["x-hasura-user-id"].string();
+}
+
+template <class T>
+void sendChange(const CurrentValueSubject<std::optional<T>>& subject, std::optional<T> value) {
+    if (value && subject.value() != value) subject.send(std::move(value));
+}
+
+}  // namespace
+
+BaseAuthenticationService::Options BaseAuthenticationService::Options::fromSettings() {
+    return {.redirectUrl = settings().urlScheme + "://"};
+}
+
+BaseAuthenticationService::BaseAuthenticationService(Options given)
+    : options(std::move(given)),
+      client(options.authInfo),
+      credentialsManager(client, keychain->appKeychain, options.tokenStoreKey),
+      webLogin(client, options.redirectUrl) {}
+
+void BaseAuthenticationService::init() {
+    if (options.clearCredentials) credentialsManager.clear();
+
+    // Secrets outlive a program that was removed, settings don't: then this is another beginning.
+    const bool installedAnew =
+        keychain->has(KeychainService::Item::appVersion) && !userDefaults().boolean(clearedKeychain);
+    if (installedAnew)
+        clearKeychain();
+    else
+        restoreSession();
+    userDefaults().set(clearedKeychain, true);
+
+    const JSON& version = mainBundle().information()["CFBundleShortVersionString"];
+    keychain->set(version.string().value_or(""), KeychainService::Item::appVersion);
+}
+
+void BaseAuthenticationService::clearKeychain() {
+    log->errorBreadcrumb("Clear login keychain", category);
+    credentialsManager.clear();
+    clearLoginState();
+}
+
+// The player is signed in at once. Tokens that have run out are renewed before anyone needs them, and whoever does
+// need them waits for that or hears why it fails.
+void BaseAuthenticationService::restoreSession() {
+    auto last = credentialsManager.stored();
+    if (!last) return;
+    if (credentialsManager.canGoOn(options.minTTL)) begin(*last);
+    Task(this, [this]() -> Async<> {
+        try {
+            co_await refreshTokensIfNeeded();
+        } catch (const APIError&) {
+        }
+    });
+}
+
+// --- Renewal ---
+
+Async<Tokens> BaseAuthenticationService::refreshTokensIfNeeded() {
+    auto self = std::static_pointer_cast<BaseAuthenticationService>(shared_from_this());
+    co_return co_await refreshTokenActor.run([self] { return self->usableTokens(); });
+}
+
+Async<Tokens> BaseAuthenticationService::usableTokens() {
+    if (const auto& current = currentTokens.value();
+        current && current->expiresIn > Date::now() + options.minTTL) {
+        auto jwt = JWT::decode(current->idToken);
+        if (jwt && !jwt->isExpired()) co_return *current;
+    }
+
+    std::optional<AuthenticationError> failure;
+    try {
+        // The screens keep their player meanwhile.
+        auto renewed = co_await credentialsManager.credentials(options.minTTL);
+        co_return begin(renewed);
+    } catch (const AuthenticationError& error) {
+        failure = error;
+    }
+    log->error("Refresh token failed: " + failure->printed(), category);
+    if (failure->endsSession() && (isSignedIn.value() || credentialsManager.stored())) {
+        credentialsManager.clear();
+        clearLoginState();
+    }
+    throw APIError(failure->what(), std::make_exception_ptr(*failure));
+}
+
+// --- Beginning and end ---
+
+Tokens BaseAuthenticationService::begin(const Credentials& credentials) {
+    // Who signs in over another player inherits nothing.
+    auto jwt = JWT::decode(credentials.idToken);
+    if (userId.value() && jwt && playerIn(*jwt) != userId.value()) clearLoginState();
+
+    saveCredentials(credentials);
+    decodeJWT(credentials.idToken);
+    if (!isSignedIn.value()) isSignedIn.send(true);
+    return credentials.tokens();
+}
+
+void BaseAuthenticationService::saveCredentials(const Credentials& credentials) {
+    const auto& current = currentTokens.value();
+    if (!current || current->idToken != credentials.idToken) {
+        log->debug("Refreshed id token!", category);
+        currentTokens.send(credentials.tokens());
+    }
+    credentialsManager.store(credentials);
+    hasValidTokens.send(credentialsManager.canGoOn(options.minTTL));
+}
+
+void BaseAuthenticationService::decodeJWT(const std::string& idToken) {
+    auto jwt = JWT::decode(idToken);
+    if (!jwt) return log->error("Couldn't decode jwt id token", category);
+
+    if (auto id = playerIn(*jwt)) {
+        if (userId.value() != id) {
+            log->info("A new id token names its player", category);
+            userId.send(id);
+        }
+        if (auto email = jwt->claims["email"].string()) userDefaults().set("previousEmail", *email);
+        const JSON& claims = jwt->claims[claimsNamespace];
+        sendChange(corvaneSessionToken, claims["x-hasura-session-token"].string());
+        sendChange(tenantId, claims["x-hasura-tenant-id"].string());
+    } else {
+        log->error("No value set for x-hasura-user-id", category);
+    }
+
+    if (auto subject = jwt->subject())
+        sendChange(externalId, subject);
+    else
+        log->error("No value set for auth0 id/sub", category);
+}
+
+Async<> BaseAuthenticationService::signOut(bool revokeTokens) {
+    log->errorBreadcrumb("signout", category);
+    if (revokeTokens)
+        co_await revokeSession();
+    else
+        clearLoginState();
+}
+
+// The player is gone from here at once; the identity service hears of it when it can be reached.
+Async<> BaseAuthenticationService::revokeSession() {
+    log->errorBreadcrumb("Revoking tokens", category);
+    const auto last = credentialsManager.stored();
+    credentialsManager.clear();
+    clearLoginState();
+    if (!last || !last->refreshToken) co_return;
+    try {
+        IdentityClient::Fields fields{{"token", *last->refreshToken}};
+        co_await client.post("/oauth/revoke", std::move(fields));
+    } catch (const AuthenticationError& error) {
+        log->error("Could not revoke tokens " + error.printed(), category);
+    }
+}
+
+// The one end of every session, whoever ends it and why. What belongs to the player goes first, so that those who
+// hear of it find nothing of them.
+void BaseAuthenticationService::clearLoginState() {
+    log->errorBreadcrumb("login state cleared", category);
+    container().empty(Scope::signIn);
+    keychain->remove(KeychainService::Item::clientId);
+    CorvaneUser::setDateOfBirth({});
+
+    currentTokens.send({});
+    corvaneSessionToken.send({});
+    tenantId.send({});
+    externalId.send({});
+    hasValidTokens.send(credentialsManager.canGoOn(options.minTTL));
+    userId.send({});
+    isSignedIn.send(false);
+}
+
+}  // namespace corvane

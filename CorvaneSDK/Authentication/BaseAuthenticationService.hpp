@@ -1,0 +1,68 @@
+#pragma once
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Authentication/CredentialsStore.hpp"
+#include "CorvaneSDK/Authentication/WebLogin.hpp"
+#include "CorvaneSDK/Core/Services/KeychainService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "Platform/Async/SharedRun.hpp"
+
+namespace corvane {
+
+class BaseAuthenticationService : public AuthenticationService {
+ public:
+    struct Options {
+        double minTTL = 0;  // seconds that a token set must still be good for
+        std::string tokenStoreKey = "credentials";
+        AuthProviderInfo authInfo = AuthProviderInfo::fromSettings();
+        std::string redirectUrl;        // where login pages lead back to
+        bool clearCredentials = false;  // forget the last session
+
+        static Options fromSettings();
+    };
+
+    explicit BaseAuthenticationService(Options options = Options::fromSettings());
+    void init();
+
+    Async<Tokens> signInWithGoogle() override;
+    Async<AppleSignIn> signInWithApple(AppleAuthorization authorization) override;
+    Async<Tokens> signInWithEmailPassword(std::string email, std::string password) override;
+    Async<Tokens> signUpWithEmailPassword(std::string email, std::string password) override;
+    Async<> startPasswordless(std::string phoneNumber) override;
+    Async<Tokens> signInWithPasswordless(std::string phoneNumber, std::string code) override;
+    Async<> resetPassword(std::string email) override;
+    bool resumeWebLogin(const URL& url) override { return webLogin.resume(url); }
+
+    Async<> signOut(bool revokeTokens = true) override;
+    Async<Tokens> refreshTokensIfNeeded() override;
+
+    // Forgets the last session without telling the identity service.
+    void clearKeychain();
+
+ private:
+    // --- The session ---
+    void restoreSession();
+    Async<Tokens> usableTokens();
+    Tokens begin(const Credentials& credentials);
+    void saveCredentials(const Credentials& credentials);
+    void decodeJWT(const std::string& idToken);
+    Async<> revokeSession();
+    void clearLoginState();
+
+    // --- Sign-in ---
+    // What every request for a player's first tokens says besides.
+    Async<Credentials> requestTokens(std::string grantType, IdentityClient::Fields fields);
+    // Passes the result on, or logs the failure and throws it.
+    template <class T>
+    Async<T> logged(std::string failure, Async<T> request, std::string category = defaultCategory);
+
+    const Options options;
+    Injected<KeychainService> keychain;
+    Injected<LoggingService> log;
+    const IdentityClient client;
+    CredentialsStore credentialsManager;
+    WebLogin webLogin;
+    SharedTaskActor<Tokens> refreshTokenActor;
+};
+
+}  // namespace corvane

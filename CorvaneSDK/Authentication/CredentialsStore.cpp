@@ -1,0 +1,64 @@
+#include "CorvaneSDK/Authentication/CredentialsStore.hpp"
+
+#include "Platform/Values/Coding.hpp"
+
+namespace corvane {
+
+namespace {
+
+bool isGood(const Credentials& credentials, double minTTL) {
+    return credentials.expiresIn > Date::now() + minTTL;
+}
+
+}  // namespace
+
+std::optional<Credentials> CredentialsStore::stored() const {
+    try {
+        if (auto text = keychain->get(key)) return decoded<Credentials>(JSON::parse(*text));
+    } catch (const std::runtime_error&) {
+        // Nothing that this program wrote: as good as none.
+    }
+    return std::nullopt;
+}
+
+void CredentialsStore::store(const Credentials& credentials) {
+    keychain->set(key, encoded(credentials).toString());
+}
+
+bool CredentialsStore::canGoOn(double minTTL) const {
+    auto current = stored();
+    return current && (current->refreshToken || isGood(*current, minTTL));
+}
+
+Async<Credentials> CredentialsStore::credentials(double minTTL) {
+    for (;;) {
+        const auto current = stored();
+        if (!current) throw AuthenticationError("no_credentials", "Please sign in.");
+        if (isGood(*current, minTTL)) co_return *current;
+        if (!current->refreshToken) throw AuthenticationError("no_refresh_token", "Please sign in again.");
+
+        std::optional<Credentials> next;
+        std::exception_ptr failure;
+        try {
+            next = co_await renewed(*current);
+        } catch (const AuthenticationError&) {
+            failure = std::current_exception();
+        }
+        // Who signed out or in meanwhile has the last word.
+        if (stored() != current) continue;
+        if (failure) std::rethrow_exception(failure);
+        store(*next);
+        co_return *next;
+    }
+}
+
+Async<Credentials> CredentialsStore::renewed(Credentials old) const {
+    IdentityClient::Fields fields{{"refresh_token", *old.refreshToken},
+                                  {"client_version", client.info.clientVersion}};
+    auto next = co_await client.requestTokens("refresh_token", std::move(fields));
+    // The old refresh token goes on when no new one comes.
+    if (!next.refreshToken) next.refreshToken = old.refreshToken;
+    co_return next;
+}
+
+}  // namespace corvane

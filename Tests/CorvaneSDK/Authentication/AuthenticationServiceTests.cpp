@@ -1,0 +1,215 @@
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "Platform/Services/Log.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Tests/Support/PlayingTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct AuthenticationServiceTest : PlayingTest {
+    AuthenticationServiceTest() {
+        setLogListener([this](const LogLine& line) { log += line.message + "\n"; });
+    }
+
+    // How often the identity service was sent something with this text.
+    int sent(const std::string& text) {
+        return std::ranges::count_if(world.identity.requests, [&](const HTTPRequest& request) {
+            return (request.url + request.body).find(text) != std::string::npos;
+        });
+    }
+    template <class T>
+    std::string failureOf(Async<T> work) {
+        try {
+            finished(std::move(work));
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+        return "";
+    }
+
+    standin::Player& ann =
+        world.backend.add({.username = "ann", .email = "ann@example.org", .phoneNumber = "+15551234567"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    std::string log;
+};
+
+TEST_F(AuthenticationServiceTest, SignsInByPhoneAndStaysSignedInAcrossARestart) {
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    finished(auth()->startPasswordless(ann.phoneNumber));
+    EXPECT_EQ(failureOf(auth()->signInWithPasswordless(ann.phoneNumber, "000000")),
+              "Wrong phone number or verification code.");
+    EXPECT_FALSE(auth()->isSignedIn.value());
+
+    Tokens tokens = finished(auth()->signInWithPasswordless(ann.phoneNumber, world.identity.phoneCode));
+    EXPECT_TRUE(auth()->isSignedIn.value());
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+    EXPECT_EQ(auth()->tenantId.value(), "stand-in");
+    EXPECT_EQ(auth()->corvaneSessionToken.value(), "session of ann");
+
+    restart();
+    EXPECT_TRUE(auth()->isSignedIn.value());
+    EXPECT_EQ(auth()->currentTokens.value(), tokens);
+    for (const std::string& secret : {tokens.idToken, tokens.accessToken, tokens.refreshToken, ann.email})
+        EXPECT_EQ(log.find(secret), std::string::npos);
+}
+
+TEST_F(AuthenticationServiceTest, RenewsTokensOnceForAllAndNobodyNotices) {
+    signIn(ann);
+    int changes = 0;
+    Cancellables watching;
+    auth()->isSignedIn.publisher().dropFirst().sink([&] { changes++; }).store(watching);
+    auth()->userId.publisher().dropFirst().sink([&] { changes++; }).store(watching);
+    const Tokens old = *auth()->currentTokens.value();
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+
+    std::vector<Tokens> given;
+    for (int i = 0; i < 5; i++)
+        Task([&]() -> Async<> { given.push_back(co_await auth()->refreshTokensIfNeeded()); });
+    mainQueue().advance(1);
+    ASSERT_EQ(given.size(), 5u);
+    EXPECT_NE(given[0], old);
+    EXPECT_EQ(given, std::vector<Tokens>(5, given[0]));
+    EXPECT_EQ(sent("\"grant_type\":\"refresh_token\""), 1);
+    EXPECT_EQ(changes, 0);
+}
+
+TEST_F(AuthenticationServiceTest, AServiceThatCantBeReachedEndsNoSession) {
+    signIn(ann);
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    world.network->goOffline();
+    EXPECT_EQ(failureOf(auth()->refreshTokensIfNeeded()),
+              "The sign-in service can't be reached. Please try again later.");
+    EXPECT_TRUE(auth()->isSignedIn.value());
+
+    restart();  // still offline
+    mainQueue().advance(60);
+    EXPECT_TRUE(auth()->isSignedIn.value());
+    world.network->goOnline();
+    EXPECT_EQ(finished(auth()->refreshTokensIfNeeded()), auth()->currentTokens.value());
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+}
+
+TEST_F(AuthenticationServiceTest, ARefusedRenewalEndsTheSession) {
+    signIn(ann);
+    finished(auth()->signOut(false));
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    finished(auth()->refreshTokensIfNeeded());  // the stored session goes on
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    world.identity.endSessions();
+    EXPECT_EQ(failureOf(auth()->refreshTokensIfNeeded()), "Unknown or invalid refresh token.");
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    EXPECT_FALSE(auth()->hasValidTokens.value());
+    restart();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+}
+
+TEST_F(AuthenticationServiceTest, NothingOfAPlayerIsLeftForTheNext) {
+    signIn(ann);
+    auto keychain = container().resolve<KeychainService>();
+    keychain->set("registered for ann", KeychainService::Item::clientId);
+    CorvaneUser::setDateOfBirth(Date::now());
+    std::weak_ptr<GraphQLAPI> api = container().resolve<GraphQLAPI>();
+    const std::string refreshToken = auth()->currentTokens.value()->refreshToken;
+
+    // The player is gone at once, however long it takes to tell the identity service.
+    world.network->latency = 20;
+    Task([&]() -> Async<> { co_await auth()->signOut(); });
+    mainQueue().settle();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    EXPECT_FALSE(auth()->hasValidTokens.value());
+    EXPECT_EQ(auth()->currentTokens.value(), std::nullopt);
+    for (auto& subject : {auth()->userId, auth()->externalId, auth()->corvaneSessionToken, auth()->tenantId})
+        EXPECT_EQ(subject.value(), std::nullopt);
+    EXPECT_FALSE(keychain->has(KeychainService::Item::clientId));
+    EXPECT_EQ(CorvaneUser::dateOfBirth(), std::nullopt);
+    EXPECT_TRUE(api.expired());
+    mainQueue().advance(60);
+    EXPECT_EQ(sent("/oauth/revoke"), 1);
+
+    world.network->latency = 0.02;
+    signIn(bob);
+    EXPECT_EQ(auth()->userId.value(), bob.id);
+    signIn(ann);  // without a sign-out
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+    EXPECT_EQ(auth()->corvaneSessionToken.value(), "session of ann");
+}
+
+TEST_F(AuthenticationServiceTest, ALateRenewalDoesntBringBackWhoSignedOut) {
+    signIn(ann);
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    world.network->latency = 1;
+    std::string failure;
+    Task([&]() -> Async<> {
+        try {
+            co_await auth()->refreshTokensIfNeeded();
+        } catch (const APIError& error) {
+            failure = error.what();
+        }
+    });
+    mainQueue().settle();
+    Task([&]() -> Async<> { co_await auth()->signOut(); });
+    mainQueue().advance(10);
+    EXPECT_EQ(failure, "Please sign in.");
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    EXPECT_FALSE(secrets->has("credentials"));
+}
+
+TEST_F(AuthenticationServiceTest, AnInstallationStartsWithoutTheSecretsOfTheLast) {
+    signIn(ann);
+    userDefaults().remove("clearedKeychain");
+    restart();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    signIn(ann);
+    restart();
+    EXPECT_TRUE(auth()->isSignedIn.value());
+}
+
+TEST_F(AuthenticationServiceTest, SignsInByEmailAndSignsUp) {
+    EXPECT_EQ(failureOf(auth()->signInWithEmailPassword("cy@example.org", "secret")),
+              "Wrong email or password.");
+    finished(auth()->signUpWithEmailPassword("cy@example.org", "secret"));
+    EXPECT_TRUE(auth()->isSignedIn.value());
+    finished(auth()->resetPassword("cy@example.org"));
+    EXPECT_EQ(sent("/dbconnections/change_password"), 1);
+    EXPECT_EQ(log.find("cy@example.org"), std::string::npos);
+}
+
+TEST_F(AuthenticationServiceTest, SignsInThroughTheBrowser) {
+    signIn(ann);
+    finished(auth()->signOut());
+    std::string outcome;
+    auto login = [&]() -> Async<> {
+        try {
+            co_await auth()->signInWithGoogle();
+            outcome = "signed in";
+        } catch (const std::exception& error) {
+            outcome = error.what();
+        }
+    };
+    Task<> abandoned(login);
+    mainQueue().advance(3600);  // the window was closed
+    EXPECT_EQ(outcome, "The sign-in was cancelled.");
+
+    Task<> again(login);
+    mainQueue().settle();
+    URL page = URL::parse(openedInBrowser.back()).value();
+    EXPECT_EQ(page.query("login_hint"), ann.email);
+    URL forged = URL::parse("corvane-test://callback/?code=stolen&state=guessed").value();
+    EXPECT_FALSE(auth()->resumeWebLogin(forged));
+    HTTPResponse redirect = finished(network().send({.url = page.toString()}));
+    EXPECT_TRUE(auth()->resumeWebLogin(URL::parse(redirect.headers["Location"]).value()));
+    mainQueue().advance(1);
+    EXPECT_EQ(outcome, "signed in");
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+}
+
+}  // namespace
+
+}  // namespace corvane
