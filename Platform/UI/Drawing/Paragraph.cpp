@@ -1,9 +1,12 @@
 #include "Platform/UI/Drawing/Paragraph.hpp"
 
+#include <hb-ot.h>
+
 #include <functional>
 #include <unordered_map>
 
 #include "Platform/UI/Drawing/Cairo.hpp"
+#include "Platform/UI/Drawing/Glyphs.hpp"
 #include "Platform/UI/Drawing/Pango.hpp"
 
 namespace platform {
@@ -72,19 +75,21 @@ class ShapedText final : public Paragraph {
     }
 
     void draw(cairo_t* context, const Paint& paint, ColorScheme scheme) const override {
+        cairo_matrix_t matrix;
+        cairo_get_matrix(context, &matrix);
+        bool upright = matrix.xy == 0 && matrix.yx == 0 && matrix.xx == matrix.yy && matrix.xx > 0;
         for (const Stretch& stretch : stretches) {
             const std::optional<Color>& own = runs[stretch.run].color;
             setSource(context, own ? Paint(*own) : paint, {{}, size_}, scheme);
-            cairo_set_font_face(context, cairo_scaled_font_get_font_face(stretch.font));
-            cairo_matrix_t matrix;
-            cairo_scaled_font_get_font_matrix(stretch.font, &matrix);
-            cairo_set_font_matrix(context, &matrix);
-            cairo_set_font_options(context, fontOptions());
-            cairo_show_glyphs(context, stretch.glyphs.data(), int(stretch.glyphs.size()));
-            if (stretch.underline.empty()) continue;
-            const Rect& line = stretch.underline;
-            cairo_rectangle(context, line.x, line.y, line.width, line.height);
-            cairo_fill(context);
+            if (!stretch.underline.empty()) {
+                const Rect& line = stretch.underline;
+                cairo_rectangle(context, line.x, line.y, line.width, line.height);
+                cairo_fill(context);
+            }
+            if (upright && !stretch.colored)
+                drawMask(context, stretch, matrix);
+            else
+                drawGlyphs(context, stretch);
         }
     }
 
@@ -99,10 +104,31 @@ class ShapedText final : public Paragraph {
         std::size_t run;
         std::vector<cairo_glyph_t> glyphs;
         Rect underline;
+        bool colored;  // such as emoji
+
+        // As it was last drawn.
+        mutable GlyphMask mask = {};
+        mutable double scale = 0;
+        mutable Point phase = {};
     };
 
-    static const cairo_font_options_t* fontOptions() {
-        return pango_cairo_context_get_font_options(typesetting());
+    static void drawMask(cairo_t* context, const Stretch& stretch, const cairo_matrix_t& matrix) {
+        Point start{std::round(matrix.x0 * 4) / 4, std::round(matrix.y0 * 2) / 2};
+        Point whole{std::floor(start.x), std::floor(start.y)}, phase = start - whole;
+        if (stretch.scale != matrix.xx || !(stretch.phase == phase)) {
+            stretch.mask = maskOf(stretch.font, stretch.glyphs, matrix.xx, phase);
+            stretch.scale = matrix.xx, stretch.phase = phase;
+        }
+        const GlyphMask& mask = stretch.mask;
+        if (!mask.alpha) return;
+        cairo_identity_matrix(context);
+        cairo_mask_surface(context, mask.alpha.get(), whole.x + mask.left, whole.y + mask.top);
+        cairo_set_matrix(context, &matrix);
+    }
+
+    static void drawGlyphs(cairo_t* context, const Stretch& stretch) {
+        useFont(context, stretch.font);
+        cairo_show_glyphs(context, stretch.glyphs.data(), int(stretch.glyphs.size()));
     }
 
     Font fontOf(const TextRun& run) const {
@@ -190,8 +216,12 @@ class ShapedText final : public Paragraph {
 
     double take(const PangoGlyphItem& item, double x, double baseline) {
         PangoFont* font = item.item->analysis.font;
-        Stretch stretch{
-            pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)), runIndex(item.item->offset), {}, {}};
+        hb_face_t* face = hb_font_get_face(pango_font_get_hb_font(font));
+        Stretch stretch{pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)),
+                        runIndex(item.item->offset),
+                        {},
+                        {},
+                        hb_ot_color_has_png(face) || hb_ot_color_has_layers(face)};
         double pen = x;
         for (int i = 0; i < item.glyphs->num_glyphs; ++i) {
             const PangoGlyphInfo& glyph = item.glyphs->glyphs[i];
