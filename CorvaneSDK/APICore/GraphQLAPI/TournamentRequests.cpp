@@ -69,12 +69,14 @@ std::optional<TournamentsMatchup> UpdateUserScore::result(
 }
 
 GraphSchema::MatchupJoinPoolTournamentMutation MatchupJoinPoolTournament::operation() const {
-    return {.params = {
-                .geoPacket = orNull(geoPacket),
-                .latitude = orNull(latitude),
-                .longitude = orNull(longitude),
-                .matchupId = matchupId,
-            }};
+    GraphSchema::JoinMatchupPoolTournamentInput params{
+        .geoPacket = orNull(geoPacket),
+        .latitude = nullptr,
+        .longitude = nullptr,
+        .matchupId = matchupId,
+    };
+    if (place) params.latitude = place->latitude, params.longitude = place->longitude;
+    return {.params = std::move(params)};
 }
 
 std::optional<std::string> MatchupJoinPoolTournament::result(

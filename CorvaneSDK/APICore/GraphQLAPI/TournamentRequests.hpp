@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Core/Models/FeaturedGamePageItem.hpp"
 #include "GeneratedAPI/Operations.hpp"
+#include "Platform/Device/Location.hpp"
 
 // What the SDK asks about tournaments, and how the answers read.
 namespace corvane {
@@ -29,8 +30,7 @@ struct UpdateUserScore {
 struct MatchupJoinPoolTournament {
     std::string matchupId;
     std::optional<std::string> geoPacket;
-    std::optional<double> latitude;
-    std::optional<double> longitude;
+    std::optional<Coordinate> place;
 
     GraphSchema::MatchupJoinPoolTournamentMutation operation() const;
     std::optional<std::string> result(const GraphSchema::MatchupJoinPoolTournamentMutation::Data& data) const;

@@ -9,6 +9,9 @@ namespace corvane {
 
 enum class WinState : uint8_t { win, loss, tie };
 
+// Two teams, or everybody for themselves.
+enum class PlayStyle : uint8_t { groupVsGroup, freeForAll };
+
 // What decides the matchup.
 enum class CorvaneMatchupType : uint8_t {
     professionalSportsPlayerStat,

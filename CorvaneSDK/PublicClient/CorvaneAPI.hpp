@@ -1,0 +1,79 @@
+#pragma once
+
+#include <map>
+
+#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
+#include "Platform/Async/Async.hpp"
+#include "Platform/Async/Stream.hpp"
+#include "Platform/Values/Result.hpp"
+
+namespace corvane {
+
+class AnalyticsService;
+class ComplianceService;
+class GraphQLAPI;
+class LocationService;
+class UserService;
+
+// Why a player may not do what the host asks for. Its text is for people.
+class UserStateError : public std::exception {
+ public:
+    enum class Kind : uint8_t { notInitialized, unverified, notAllowed, insufficientFunds };
+
+    explicit UserStateError(Kind kind) : kind(kind) {}
+
+    const char* what() const noexcept override;
+
+    const Kind kind;
+};
+
+// Competitions without a screen, for the host's own:
+//
+//     auto tournaments = co_await client.api()->getRecommendedTournaments(false, 50);
+//     co_await client.api()->joinTournament(tournaments.at(0).id);
+//     co_await client.api()->submitUserScore(12, tournaments.at(0).id, {{"gameId", game.id}}, false);
+//
+// Everything throws APIError; what is played for also throws UserStateError and LocationError, before anything
+// is sent.
+class CorvaneAPI : public Object {
+ public:
+    CorvaneAPI();
+
+    // --- Games among friends ---
+
+    // Nothing when there is no such matchup.
+    Async<std::optional<CorvaneMatchup>> matchup(std::string matchupId);
+    // The matchup now and after each change.
+    AsyncStream<Result<std::optional<CorvaneMatchup>, APIError>> matchupUpdates(std::string matchupId);
+
+    // Gives the new matchup's id.
+    Async<std::string> createRecreationalGame(std::string gameTypeId, RewardType atStake,
+                                              PlayStyle playStyle);
+    Async<> acceptVersusRecreationalGame(std::string matchupId, std::string groupId);
+    Async<> acceptFreeForAllRecreationalGame(std::string matchupId);
+    Async<> cancelRecreationalGame(std::string matchupId);
+
+    // --- Tournaments ---
+
+    Async<std::vector<TournamentsMatchup>> getRecommendedTournaments(bool includeClosed, int64_t limit);
+    Async<std::optional<TournamentsMatchup>> tournamentsMatchup(std::string id);
+    Async<> joinTournament(std::string id);
+    // Gives the tournament with the player's new place.
+    Async<std::optional<TournamentsMatchup>> submitUserScore(int64_t score, std::string tournamentID,
+                                                             std::map<std::string, std::string> metadata,
+                                                             bool isFinal);
+
+ private:
+    void validateUserState() const;
+    Async<> accept(std::string matchupId, std::optional<std::string> groupId);
+
+    const std::shared_ptr<AnalyticsService> analytics;
+    const std::shared_ptr<GraphQLAPI> api;
+    const std::shared_ptr<GraphQLAPI> noAuthApi;
+    const std::shared_ptr<UserService> user;
+    const std::shared_ptr<LocationService> location;
+    const std::shared_ptr<ComplianceService> compliance;
+};
+
+}  // namespace corvane
