@@ -6,14 +6,18 @@
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
+#include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/NetworkService.hpp"
+#include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Services/TooltipService.hpp"
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -56,8 +60,12 @@ void registerAllServices() {
     services.add<KeychainService>(Scope::application);
     services.add<NetworkService>(Scope::application);
     services.add<RewardsService>(Scope::application);
+    services.add<ConvertToCreditService>(Scope::application);
+    services.add<TooltipService>(Scope::application);
+    services.add<DeeplinkService>(Scope::application);
 
     services.add<ComplianceService>(Scope::signIn);
+    services.add<PushNotificationService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
 }

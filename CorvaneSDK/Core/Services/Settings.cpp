@@ -59,6 +59,7 @@ Settings::Settings(CorvaneEnvironment current) : environment(current) {
         {"AUTH_DOMAIN", &Settings::authDomain},
         {"AUTH_AUDIENCE", &Settings::authAudience},
         {"URL_SCHEME", &Settings::urlScheme},
+        {"WEB_HOST", &Settings::webHost},
         {"TERMS_OF_SERVICE_URL", &Settings::termsOfServiceUrl},
         {"PRIVACY_POLICY_URL", &Settings::privacyPolicyUrl},
         {"RISKWELL_CLIENT_ID", &Settings::riskwellClientId},

@@ -25,6 +25,7 @@ struct Settings {
     std::string authDomain;
     std::string authAudience;
     std::string urlScheme;
+    std::string webHost;  // of the service's web site, to which shared links lead
     std::string termsOfServiceUrl;
     std::string privacyPolicyUrl;
     std::string riskwellClientId;

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <memory>
+
+#include "CorvaneSDK/PublicClient/ConvertToCreditProvider.hpp"
+#include "Platform/Async/Published.hpp"
+
+namespace corvane {
+
+struct ConvertToCreditService : ObservableObject {
+    Published<std::shared_ptr<ConvertToCreditProvider>> provider{this};
+};
+
+}  // namespace corvane

@@ -1,0 +1,48 @@
+#include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
+
+#include "GeneratedAPI/Operations.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr double betweenAttempts = 10;  // seconds
+
+}  // namespace
+
+void PushNotificationService::init() {
+    notificationCentre()
+        .publisher(Notification::sceneDidActivate)
+        .sink([this] { refreshAuthorizationStatus(); })
+        .store(cancellables);
+}
+
+void PushNotificationService::refreshAuthorizationStatus() {
+    Task(this, [this]() -> Async<> { authorizationStatus = co_await notifications->authorizationStatus(); });
+}
+
+void PushNotificationService::registerDevice(Bytes deviceToken) {
+    Task(this, [this, deviceToken]() -> Async<> {
+        GraphSchema::InsertDeviceTokenMutation registration{.deviceToken = hexEncoded(deviceToken),
+                                                            .platform = "Apple"};
+        try {
+            co_await gqlApi->mutation(registration);
+            co_return;
+        } catch (const APIError& error) {
+            log->error("Failed to register for push notifications " + error.errorDescription());
+        }
+        mainQueue().after(betweenAttempts, [weak = weakly(this), deviceToken] {
+            if (auto self = weak.lock()) self->registerDevice(deviceToken);
+        });
+    });
+}
+
+std::optional<CorvaneFlow> PushNotificationService::handle(const JSON& userInfo) const {
+    const JSON& data = userInfo["data"];
+    const JSON& payload = data.kind() == JSON::Kind::object ? data : userInfo;
+    const auto url = URL::parse(payload["jsonBody"]["deeplink"].string().value_or(""));
+    return url ? deeplink->navigation(*url) : std::nullopt;
+}
+
+}  // namespace corvane

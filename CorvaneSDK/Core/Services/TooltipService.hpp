@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+namespace corvane {
+
+struct TooltipService {
+    std::string depositPromoTooltipMessage = "Deposit Now!";
+};
+
+}  // namespace corvane

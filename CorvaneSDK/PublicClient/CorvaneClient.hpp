@@ -1,0 +1,78 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/Event.hpp"
+#include "CorvaneSDK/Core/Models/SDKUser.hpp"
+#include "CorvaneSDK/PublicClient/ConvertToCreditProvider.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClientConfig.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneRewardProvider.hpp"
+#include "Platform/Async/Async.hpp"
+#include "Platform/Async/Published.hpp"
+#include "Platform/Values/Encoding.hpp"
+#include "Platform/Values/URL.hpp"
+
+namespace corvane {
+
+// The competitions, as a host sees them. It makes one client when it starts and keeps it:
+//
+//     auto client = make<CorvaneClient>(CorvaneClientConfig{...});
+//     client->user.publisher().sink([](const std::optional<SDKUser>& player) {...});
+class CorvaneClient : public ObservableObject {
+ public:
+    explicit CorvaneClient(CorvaneClientConfig config);
+    ~CorvaneClient() override;
+    void init();
+
+    const CorvaneClientConfig config;
+    std::string sdkVersion;
+    std::shared_ptr<CorvaneFlowListener> corvaneFlowListener;
+
+    Published<std::optional<SDKUser>> user{this};  // nobody when nobody is signed in
+    Published<std::optional<Event>> event{this};   // the latest
+
+    // Sends when all flows on screen are to close.
+    const PassthroughSubject<Unit> dismissFlow;
+    void closeFullScreenCorvaneFlows() { dismissFlow.send(); }
+
+    // Tells what the host knows of its player. Before the sign-in it fills in the forms and waits.
+    // Throws APIError.
+    Async<SDKUser> configure(SDKUser user);
+    Async<> logout();
+
+    // --- What the host adds ---
+
+    using DeeplinkProvider = std::function<Async<std::string>(std::string webLink)>;
+
+    void registerRewardProvider(std::shared_ptr<CorvaneRewardProvider> provider);
+    void registerConvertToCreditProvider(std::shared_ptr<ConvertToCreditProvider> provider);  // or nothing
+    void registerDeeplinkProvider(DeeplinkProvider provider);                                 // or nothing
+    void registerDepositPromoProvider(std::string promoMessage);
+
+    // --- What reaches the host from outside ---
+
+    // The flow to open, if the link or notification is one of ours.
+    std::optional<CorvaneFlow> handleDeeplink(const URL& url) const;
+    std::optional<CorvaneFlow> handlePushNotification(const JSON& userInfo) const;
+    bool handlePaypalVenmoCallback(const URL& url) const;
+    void registerForPushNotifications(Bytes deviceToken);
+
+ private:
+    struct Services;
+
+    void subscribeToUser();
+    void publish(const CorvaneUser& player);
+    void subscribeToEvents();
+    void subscribeToUserTraits();
+    void registerUserDevice();
+
+    Async<> validatePhoneNumber(const SDKUser& user);
+    void prefillUser(const SDKUser& user);
+    Async<CorvaneUser> waitForSignedInUser();
+    Async<SDKUser> update(const CorvaneUser& player, const SDKUser& user);
+
+    std::unique_ptr<Services> services;
+    AnyCancellable userSubscription;
+    Task<> deviceRegistration;
+};
+
+}  // namespace corvane
