@@ -18,6 +18,7 @@ class Button : public Element {
         }));
     }
 
+    bool standsForChild() const override { return true; }
     // The whole label is the button, its gaps too.
     bool solid(const Node& node, Point at) const override { return Rect({}, node.size).contains(at); }
     std::optional<Gesture> gesture(const Node&, Point) const override { return Gesture{}; }

@@ -14,30 +14,29 @@ void Element::place(Node& node, Proposal proposal, Size size) const {
 }
 
 void Element::draw(const Node& node, Canvas& canvas) const {
-    for (auto& child : node.children)
-        if (child && !child->floats) child->draw(canvas);
+    for (std::size_t i = 0; i < node.children.size(); ++i)
+        if (node.children[i] && !node.children[i]->floats && shows(node, i)) node.children[i]->draw(canvas);
 }
 
 double Element::layoutPriority(const Node& node) const {
-    return node.child() ? node.child()->element().layoutPriority(*node.child()) : 0;
+    Node* child = standsForChild() ? node.child() : nullptr;
+    return child ? child->element().layoutPriority(*child) : 0;
 }
 
 double Element::zIndex(const Node& node) const {
-    return node.child() ? node.child()->element().zIndex(*node.child()) : 0;
+    Node* child = standsForChild() ? node.child() : nullptr;
+    return child ? child->element().zIndex(*child) : 0;
 }
 
-std::optional<double> Element::firstBaseline(const Node& node) const {
-    for (auto& child : node.children) {
-        if (!child) continue;
-        if (auto baseline = child->element().firstBaseline(*child)) return child->position.y + *baseline;
-    }
-    return std::nullopt;
+std::optional<double> Element::firstBaseline(Node& node, Proposal offer) const {
+    Node* child = standsForChild() ? node.child() : nullptr;
+    return child ? child->element().firstBaseline(*child, offer) : std::nullopt;
 }
 
 Node* Element::hit(Node& node, Point at) const {
-    for (auto child = node.children.rbegin(); child != node.children.rend(); ++child)
-        if (*child && !(*child)->floats)
-            if (Node* found = (*child)->hit(at)) return found;
+    for (std::size_t i = node.children.size(); i-- > 0;)
+        if (node.children[i] && !node.children[i]->floats && shows(node, i))
+            if (Node* found = node.children[i]->hit(at)) return found;
     return solid(node, at) ? &node : nullptr;
 }
 

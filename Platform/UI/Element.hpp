@@ -94,14 +94,19 @@ class Element : public std::enable_shared_from_this<Element> {
     // What its children take over; null leaves all as it is.
     virtual std::shared_ptr<const Environment> surroundings(const Environment&) const { return nullptr; }
 
+    // Whether the first child gives it its priority, depth and baseline.
+    virtual bool standsForChild() const { return content() || grouping() == Grouping::component; }
     // Unless a kind knows better, its first child answers.
     virtual Size measure(Node&, Proposal) const;
     virtual void place(Node&, Proposal, Size) const;
     virtual void draw(const Node&, Canvas&) const;
     virtual double layoutPriority(const Node&) const;
     virtual double zIndex(const Node&) const;
-    virtual std::optional<double> firstBaseline(const Node&) const;
+    // How far below its top the first line of text stands, if it is offered this much.
+    virtual std::optional<double> firstBaseline(Node&, Proposal) const;
 
+    // Some keep children that can't be seen now.
+    virtual bool shows(const Node&, std::size_t /*child*/) const { return true; }
     // The deepest node that a touch at this point of the node meets. Children are asked from front to back.
     virtual Node* hit(Node&, Point) const;
     // Whether the node itself, not its children, stops a touch there.

@@ -18,16 +18,10 @@ std::vector<Node*> fieldsIn(Node& subtree) {
     return found;
 }
 
-bool contains(const Node& subtree, const Node* node) {
-    for (; node; node = node->parent)
-        if (node == &subtree) return true;
-    return false;
-}
-
 void Focusing::build(Node& node) const {
     bool wanted = node.listen([&] { return focused(); });
     node.scene.afterLayout(node, [&node, wanted] {
-        bool has = contains(node, node.scene.focused());
+        bool has = node.holds(node.scene.focused());
         if (wanted == has) return;
         auto fields = fieldsIn(node);
         if (!wanted)

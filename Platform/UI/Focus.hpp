@@ -20,6 +20,5 @@ class Focusing : public Modifier {
 
 // The fields of a subtree in the order in which the tab key visits them.
 std::vector<Node*> fieldsIn(Node& subtree);
-bool contains(const Node& subtree, const Node* node);
 
 }  // namespace platform

@@ -16,36 +16,37 @@ class GeometryReader : public Element {
     Size measure(Node&, Proposal offer) const override { return offer.orElse({10, 10}); }
     void place(Node& node, Proposal, Size size) const override {
         auto& shown = node.kept<Shown>();
-        Insets insets = node.safeAreaInsets();
-        if (shown.outdated || size != shown.size || insets != shown.insets) {
-            shown = {{}, false, size, insets};
-            shown.frame = node.frameOnScreen();
+        if (shown.outdated || shown.size != size) {
+            shown.outdated = shown.asksPlace = false;
+            shown.size = size;
             Geometry geometry;
             geometry.size = size;
-            geometry.safeAreaInsets = insets;
+            geometry.safeAreaInsets = shown.insets;
             geometry.node = &node;
             node.fit(0, node.listen([&] { return content(geometry); }));
         }
         if (node.child()) node.child()->place({}, size);
     }
+    // Where it stands is only certain when all around it stands.
     bool followsLayout() const override { return true; }
     void laidOut(Node& node) const override {
         auto& shown = node.kept<Shown>();
-        bool moved = shown.asksFrame && node.frameOnScreen() != shown.frame;
-        if (moved || node.safeAreaInsets() != shown.insets) node.mustBuild();
+        Insets insets = node.safeAreaInsets();
+        Transform toScreen = node.toScreen();
+        bool moved = std::exchange(shown.toScreen, toScreen) != toScreen && shown.asksPlace;
+        if (std::exchange(shown.insets, insets) != insets || moved) node.mustBuild();
     }
     void describe(const Node&, Description& description) const override { description.kind = "geometry"; }
 
     static Rect frame(Node& node, const std::string* space) {
-        node.kept<Shown>().asksFrame = true;
-        Transform toScreen = node.toScreen();
-        Rect frame({}, node.size);
+        auto& shown = node.kept<Shown>();
+        shown.asksPlace = true;
         for (Node* around = node.parent; space && around; around = around->parent) {
             auto* named = around->as<CoordinateSpace>();
             if (named && named->name == *space)
-                return (around->toScreen().inverted() * toScreen).apply(frame);
+                return (around->toScreen().inverted() * shown.toScreen).apply(Rect({}, node.size));
         }
-        return toScreen.apply(frame);
+        return shown.toScreen.apply(Rect({}, node.size));
     }
 
     class CoordinateSpace : public Modifier {
@@ -56,14 +57,11 @@ class GeometryReader : public Element {
 
  private:
     struct Shown : Kept {
-        Shown() = default;
-        Shown(Rect frame, bool outdated, Size size, Insets insets)
-            : frame(frame), size(size), insets(insets), outdated(outdated) {}
-        Rect frame;
         Size size;
         Insets insets;
+        Transform toScreen;
         bool outdated = true;
-        bool asksFrame = false;
+        bool asksPlace = false;
     };
 
     Closure<View(const Geometry&)> content;

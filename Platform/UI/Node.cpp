@@ -7,9 +7,12 @@
 
 namespace platform {
 
-Node::Node(Scene& scene) : scene(scene) {}
+Node::Node(Scene& scene) : scene(scene) {
+    ++living;
+}
 
 Node::~Node() {
+    --living;
     scene.forget(*this);
 }
 
@@ -200,6 +203,19 @@ const std::vector<Node*>& Node::items() {
         arrangedKnown = true;
     }
     return arranged;
+}
+
+Rect Node::frameOnScreen() const {
+    if (!opens()) return toScreen().apply(Rect({}, size));
+    Rect all;
+    for (auto& child : children)
+        if (child && !child->showsNothing()) all = all.united(child->frameOnScreen());
+    return all;
+}
+
+bool Node::holds(const Node* other) const {
+    while (other && other != this) other = other->parent;
+    return other;
 }
 
 Transform Node::toScreen() const {

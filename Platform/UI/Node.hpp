@@ -22,6 +22,8 @@ class Node {
     explicit Node(Scene& scene);
     ~Node();
     Node(const Node&) = delete;
+    // In the whole program; tests ask whether all have gone.
+    static int count() { return living; }
 
     const Element& element() const { return *shown; }
     const std::shared_ptr<const Element>& sharedElement() const { return shown; }
@@ -76,7 +78,7 @@ class Node {
 
     // From its own points to those of the screen.
     Transform toScreen() const;
-    Rect frameOnScreen() const { return toScreen().apply(Rect({}, size)); }
+    Rect frameOnScreen() const;
     // How far each edge could move out before it met the end of the screen, where it touches the safe area.
     Insets safeAreaInsets() const;
 
@@ -88,6 +90,8 @@ class Node {
     Scene& scene;
     Node* parent = nullptr;
     std::vector<std::unique_ptr<Node>> children;
+    // Whether the other is this node or stands somewhere below it.
+    bool holds(const Node* other) const;
     Node* child() const { return children.empty() ? nullptr : children.front().get(); }
 
     Point position;  // in the parent
@@ -113,6 +117,8 @@ class Node {
     Motions::Scope moveAsToldHere() const;
     bool opens() const;
     void collect(std::vector<Node*>& items);
+
+    inline static int living = 0;
 
     std::shared_ptr<const Element> shown;
     std::shared_ptr<const Environment> around;

@@ -11,8 +11,11 @@ void collect(Node& node, int depth, std::vector<Seen>& all) {
     node.element().describe(node, description);
     if (!description.kind.empty() || !description.text.empty() || !description.identifier.empty())
         all.push_back({&node, std::move(description), node.frameOnScreen(), depth++});
-    for (auto& child : node.children)
-        if (child && !child->floats) collect(*child, depth, all);
+    for (std::size_t i = 0; i < node.children.size(); ++i) {
+        Node* child = node.children[i].get();
+        if (child && !child->floats && !child->showsNothing() && node.element().shows(node, i))
+            collect(*child, depth, all);
+    }
 }
 
 std::string rounded(double length) {

@@ -56,6 +56,9 @@ class Pages : public Element {
         }
     }
 
+    bool shows(const Node& node, std::size_t page) const override {
+        return inSight(node.kept<Turning>(), int(page));
+    }
     void draw(const Node& node, Canvas& canvas) const override {
         auto clipped = canvas.clip(Path::rectangle(Rect({}, node.size)));
         Element::draw(node, canvas);

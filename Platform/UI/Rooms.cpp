@@ -23,6 +23,12 @@ class FrameElement : public Modifier {
         Size content = node.child()->measure(inner(offer));
         node.child()->place(frame.alignment.place(content, size), inner(offer), content);
     }
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
+        auto baseline = Modifier::firstBaseline(node, inner(offer));
+        if (baseline)
+            *baseline += frame.alignment.place(node.child()->measure(inner(offer)), node.measure(offer)).y;
+        return baseline;
+    }
 
  private:
     struct Length {
@@ -67,6 +73,11 @@ class Padding : public Modifier {
                                 offer.less(insets.horizontal(), insets.vertical()));
     }
 
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
+        auto baseline = Modifier::firstBaseline(node, offer.less(insets.horizontal(), insets.vertical()));
+        return baseline ? std::optional(*baseline + insets.top) : std::nullopt;
+    }
+
  private:
     Insets insets;
 };
@@ -78,6 +89,9 @@ class FixedSize : public Modifier {
     Size measure(Node& node, Proposal offer) const override { return Modifier::measure(node, ideal(offer)); }
     void place(Node& node, Proposal offer, Size size) const override {
         Modifier::place(node, ideal(offer), size);
+    }
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
+        return Modifier::firstBaseline(node, ideal(offer));
     }
 
  private:
@@ -173,7 +187,7 @@ class IgnoresSafeArea : public Modifier {
 
     void place(Node& node, Proposal, Size size) const override {
         if (!node.child()) return;
-        Insets out = node.kept<Reach>().out = reach(node);
+        Insets out = node.kept<Reach>().out;
         Rect room = Rect({}, size).inset({-out.top, -out.leading, -out.bottom, -out.trailing});
         Size content = node.child()->measure(room.size());
         node.child()->place(room.origin() + Alignment::center.place(content, room.size()), room.size(),
@@ -182,7 +196,8 @@ class IgnoresSafeArea : public Modifier {
     // Only when all stands in its place is it certain which edges it touches.
     bool followsLayout() const override { return true; }
     void laidOut(Node& node) const override {
-        if (!(reach(node) == node.kept<Reach>().out)) node.arrangementChanged();
+        if (Insets out = reach(node); out != std::exchange(node.kept<Reach>().out, out))
+            node.arrangementChanged();
     }
 
  private:

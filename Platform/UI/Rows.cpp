@@ -210,6 +210,10 @@ void LazyLine::laidOut(Node& node) const {
     if (changed) node.sizeChanged();
 }
 
+bool LazyLine::shows(const Node& node, std::size_t row) const {
+    return node.kept<Memory>().rows[row].inSight;
+}
+
 std::optional<Rect> LazyLine::frameOf(const Node& node, const Identifier& key) const {
     auto& memory = node.kept<Memory>();
     for (std::size_t i = 0; i < cells.size(); ++i) {

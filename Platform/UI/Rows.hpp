@@ -10,11 +10,10 @@
 namespace platform {
 
 // Repeated views that keep their state by key, wherever they move.
-class RowsElement : public Element {
+class RowsElement : public Group {
  public:
-    explicit RowsElement(Rows rows) : rows(std::move(rows)) {}
+    explicit RowsElement(Rows rows) : Group({}), rows(std::move(rows)) {}
 
-    Grouping grouping() const override { return Grouping::group; }
     void build(Node& node) const override;
     void describe(const Node&, Description& description) const override { description.kind = "rows"; }
 
@@ -38,6 +37,7 @@ class LazyLine : public Element {
     void place(Node& node, Proposal offer, Size size) const override;
     bool followsLayout() const override { return true; }
     void laidOut(Node& node) const override;
+    bool shows(const Node& node, std::size_t row) const override;
     void describe(const Node& node, Description& description) const override;
 
     // Where the row with this key begins and how long it is, built or not.

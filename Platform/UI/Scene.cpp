@@ -138,7 +138,9 @@ void Scene::buildWaiting() {
 
 void Scene::layOut() {
     for (Node* layer : everything()) layer->place({}, room, room);
-    for (std::size_t i = 0; i < followers.size(); ++i) followers[i]->element().laidOut(*followers[i]);
+    for (std::size_t i = 0; i < followers.size(); ++i)
+        // Some stand in no arrangement now, and so nowhere.
+        if (followers[i]->placed) followers[i]->element().laidOut(*followers[i]);
 }
 
 const DisplayList& Scene::picture() {

@@ -49,6 +49,12 @@ class Layers : public Stack {
     void place(Node& node, Proposal offer, Size size) const override {
         for (Node* item : node.items()) item->place(alignment.place(item->measure(offer), size), offer);
     }
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
+        for (Node* item : node.items())
+            if (auto baseline = item->element().firstBaseline(*item, offer))
+                return alignment.place(item->measure(offer), node.measure(offer)).y + *baseline;
+        return std::nullopt;
+    }
     void describe(const Node&, Description& description) const override { description.kind = "zstack"; }
 
  private:
@@ -103,8 +109,7 @@ std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
         Node& item = *items[i];
         double least = length(item.measure(offering(0, across)));
         double most = length(item.measure(offering(infinity, across)));
-        claims.push_back(
-            {i, item.as<Spacer>() ? -infinity : item.element().layoutPriority(item), least, most - least});
+        claims.push_back({i, item.element().layoutPriority(item), least, most - least});
     }
     std::ranges::sort(claims, {},
                       [](const Claim& one) { return std::tuple(-one.priority, one.flexibility, one.index); });
@@ -127,122 +132,122 @@ std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
     return shares;
 }
 
-double Line::shift(double free) const {
-    if (axis == Axis::vertical)
-        return horizontal == HorizontalAlignment::leading  ? 0
-               : horizontal == HorizontalAlignment::center ? free / 2
-                                                           : free;
-    return vertical == VerticalAlignment::center   ? free / 2
-           : vertical == VerticalAlignment::bottom ? free
-                                                   : 0;
-}
-
-// Only a placed view knows its baseline.
-double Line::baselines(const std::vector<Node*>& items, const std::vector<Proposal>& shares) const {
-    double lowest = 0;
+Line::Arrangement Line::arrange(Node& node, Proposal offer) const {
+    auto& items = node.items();
+    Arrangement all{share(node, offer), {}, {}, {}};
+    bool onBaseline = axis == Axis::horizontal && vertical == VerticalAlignment::firstBaseline;
+    std::vector<double> baselines;
+    double lowest = 0, along = 0, across = 0;
     for (std::size_t i = 0; i < items.size(); ++i) {
-        items[i]->place(items[i]->position, shares[i]);
-        lowest = std::max(lowest, baseline(*items[i]));
+        Size size = items[i]->measure(all.offers[i]);
+        all.sizes.push_back(size);
+        across = std::max(across, breadth(size));
+        if (!onBaseline) continue;
+        // What has no text stands on the line with its lower edge.
+        baselines.push_back(
+            items[i]->element().firstBaseline(*items[i], all.offers[i]).value_or(size.height));
+        lowest = std::max(lowest, baselines.back());
     }
-    return lowest;
-}
-
-double Line::baseline(const Node& item) {
-    return item.element().firstBaseline(item).value_or(item.size.height);
+    for (std::size_t i = 0; i < baselines.size(); ++i)
+        across = std::max(across, lowest - baselines[i] + all.sizes[i].height);
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        if (i > 0) along += gap(*items[i - 1], *items[i]);
+        Point aligned = Alignment{horizontal, vertical}.place(all.sizes[i], {across, across});
+        if (axis == Axis::horizontal)
+            all.places.push_back({along, onBaseline ? lowest - baselines[i] : aligned.y});
+        else
+            all.places.push_back({aligned.x, along});
+        along += length(all.sizes[i]);
+    }
+    all.size = axis == Axis::horizontal ? Size{along, across} : Size{across, along};
+    return all;
 }
 
 Size Line::measure(Node& node, Proposal offer) const {
-    auto& items = node.items();
-    if (items.empty()) return {};
-    auto shares = share(node, offer);
-    double along = gaps(items), across = 0;
-    bool onBaseline = axis == Axis::horizontal && vertical == VerticalAlignment::firstBaseline;
-    double lowest = onBaseline ? baselines(items, shares) : 0;
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        Size one = items[i]->measure(shares[i]);
-        along += length(one);
-        across = std::max(across, breadth(one) + (onBaseline ? lowest - baseline(*items[i]) : 0));
-    }
-    return axis == Axis::horizontal ? Size{along, across} : Size{across, along};
+    return arrange(node, offer).size;
 }
 
-void Line::place(Node& node, Proposal offer, Size size) const {
-    auto& items = node.items();
-    auto shares = share(node, offer);
-    bool onBaseline = axis == Axis::horizontal && vertical == VerticalAlignment::firstBaseline;
-    double lowest = onBaseline ? baselines(items, shares) : 0;
-    double at = 0;
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        Node& item = *items[i];
-        if (i > 0) at += gap(*items[i - 1], item);
-        Size one = item.measure(shares[i]);
-        double beside = onBaseline ? lowest - baseline(item) : shift(breadth(size) - breadth(one));
-        item.place(axis == Axis::horizontal ? Point{at, beside} : Point{beside, at}, shares[i], one);
-        at += length(one);
+void Line::place(Node& node, Proposal offer, Size) const {
+    auto arrangement = arrange(node, offer);
+    for (std::size_t i = 0; i < node.items().size(); ++i)
+        node.items()[i]->place(arrangement.places[i], arrangement.offers[i], arrangement.sizes[i]);
+}
+
+std::optional<double> Line::firstBaseline(Node& node, Proposal offer) const {
+    auto arrangement = arrange(node, offer);
+    for (std::size_t i = 0; i < node.items().size(); ++i) {
+        Node& item = *node.items()[i];
+        if (auto baseline = item.element().firstBaseline(item, arrangement.offers[i]))
+            return arrangement.places[i].y + *baseline;
     }
+    return std::nullopt;
 }
 
 void Line::describe(const Node&, Description& description) const {
     description.kind = axis == Axis::horizontal ? "hstack" : "vstack";
 }
 
-Size Spacer::measure(Node& node, Proposal offer) const {
-    // It grows along the stack that it stands in, and is a layer of its own nowhere.
-    const Line* line = nullptr;
-    for (Node* around = node.parent; around && !line; around = around->parent) {
-        line = around->as<Line>();
-        if (!line && around->element().grouping() == Grouping::none && !around->element().content()) break;
+// The stack that arranges it; a group does so only when nobody around it opens it.
+static const Line* lineAround(const Node& spacer) {
+    const Line* group = nullptr;
+    for (const Node* around = spacer.parent; around; around = around->parent) {
+        auto* line = around->as<Line>();
+        if (line && line->grouping() == Element::Grouping::none) return line;
+        if (line) group = line;
+        bool passes = line || around->element().grouping() == Element::Grouping::component ||
+                      (around->element().content() && !group);
+        if (!passes) break;
     }
-    Size least{minimum, minimum};
-    Size room = offer.orElse(least);
-    if (line && line->axis == Axis::horizontal) return {std::max(minimum, room.width), 0};
-    if (line) return {0, std::max(minimum, room.height)};
-    return {std::max(minimum, room.width), std::max(minimum, room.height)};
+    return group;
+}
+
+Size Spacer::measure(Node& node, Proposal offer) const {
+    Size room = offer.orElse({minimum, minimum});
+    Size wanted{std::max(minimum, room.width), std::max(minimum, room.height)};
+    if (const Line* line = lineAround(node))
+        return line->axis == Axis::horizontal ? Size{wanted.width, 0} : Size{0, wanted.height};
+    return wanted;
 }
 
 namespace {
 
-// One view after another when nobody around it arranges them.
-class Group : public Line {
+class FirstThatFits : public Element {
  public:
-    explicit Group(Views views) : Line(std::move(views), VStack{}) {}
-    Grouping grouping() const override { return Grouping::group; }
-    void describe(const Node&, Description& description) const override { description.kind = "group"; }
-};
+    FirstThatFits(Views views, Axis axes) : views(std::move(views)), axes(axes) {}
 
-class FirstThatFits : public Stack {
- public:
-    FirstThatFits(Views views, Axis axes) : Stack(std::move(views)), axes(axes) {}
-
+    void build(Node& node) const override { node.fit(views); }
     Size measure(Node& node, Proposal offer) const override {
-        Node* fitting = choose(node, offer);
-        return fitting ? fitting->measure(offer) : Size{};
+        auto fitting = choose(node, offer);
+        return fitting < node.children.size() ? node.children[fitting]->measure(offer) : Size{};
     }
     void place(Node& node, Proposal offer, Size size) const override {
-        if (Node* fitting = node.kept<Choice>().chosen = choose(node, offer)) fitting->place({}, offer, size);
+        auto fitting = node.kept<Choice>().child = choose(node, offer);
+        if (fitting < node.children.size()) node.children[fitting]->place({}, offer, size);
     }
-    void draw(const Node& node, Canvas& canvas) const override {
-        if (Node* chosen = node.kept<Choice>().chosen) chosen->draw(canvas);
-    }
-    Node* hit(Node& node, Point at) const override {
-        Node* chosen = node.kept<Choice>().chosen;
-        return chosen ? chosen->hit(at) : nullptr;
+    bool shows(const Node& node, std::size_t child) const override {
+        return child == node.kept<Choice>().child;
     }
 
  private:
     struct Choice : Kept {
-        Node* chosen = nullptr;
+        std::size_t child = 0;
     };
-    Node* choose(Node& node, Proposal offer) const {
-        for (Node* item : node.items()) {
-            Size ideal = item->measure({}), room = offer.orElse({infinity, infinity});
+    // When none fits, the last has to do.
+    std::size_t choose(Node& node, Proposal offer) const {
+        Size room = offer.orElse({infinity, infinity});
+        std::size_t chosen = node.children.size();
+        for (std::size_t i = 0; i < node.children.size(); ++i) {
+            if (!node.children[i] || node.children[i]->showsNothing()) continue;
+            chosen = i;
+            Size ideal = node.children[i]->measure({});
             if ((!contains(axes, Axis::horizontal) || ideal.width <= room.width) &&
                 (!contains(axes, Axis::vertical) || ideal.height <= room.height))
-                return item;
+                break;
         }
-        return node.items().empty() ? nullptr : node.items().back();
+        return chosen;
     }
 
+    Views views;
     Axis axes;
 };
 

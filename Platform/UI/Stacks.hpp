@@ -40,11 +40,19 @@ class Line : public Stack {
 
     Size measure(Node& node, Proposal offer) const override;
     void place(Node& node, Proposal offer, Size size) const override;
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override;
     void describe(const Node& node, Description& description) const override;
 
     const Axis axis;
 
  private:
+    struct Arrangement {
+        std::vector<Proposal> offers;
+        std::vector<Size> sizes;
+        std::vector<Point> places;
+        Size size;
+    };
+
     double length(Size size) const;
     double length(Proposal offer) const;
     double breadth(Size size) const;
@@ -53,13 +61,19 @@ class Line : public Stack {
     double gap(const Node& before, const Node& after) const;
     double gaps(const std::vector<Node*>& items) const;
     std::vector<Proposal> share(Node& node, Proposal offer) const;
-    double shift(double free) const;
-    double baselines(const std::vector<Node*>& items, const std::vector<Proposal>& shares) const;
-    static double baseline(const Node& item);
+    Arrangement arrange(Node& node, Proposal offer) const;
 
     std::optional<double> spacing;
     HorizontalAlignment horizontal = HorizontalAlignment::center;
     VerticalAlignment vertical = VerticalAlignment::center;
+};
+
+// Gives its views to the stack around it; where there is none, they stand one below the other.
+class Group : public Line {
+ public:
+    explicit Group(Views views) : Line(std::move(views), VStack{}) {}
+    Grouping grouping() const override { return Grouping::group; }
+    void describe(const Node&, Description& description) const override { description.kind = "group"; }
 };
 
 // Takes what is left over along the row or column.
@@ -67,6 +81,7 @@ class Spacer : public Element {
  public:
     explicit Spacer(double minimum) : minimum(minimum) {}
     Size measure(Node& node, Proposal offer) const override;
+    double layoutPriority(const Node&) const override { return -infinity; }
     void describe(const Node&, Description& description) const override { description.kind = "spacer"; }
 
  private:

@@ -25,8 +25,8 @@ class TextElement : public Element {
         Rect block({}, shaped->size());
         canvas.fill(Path::roundedRectangle(block, 4), Color::gray.opacity(0.35));
     }
-    std::optional<double> firstBaseline(const Node& node) const override {
-        return shape(node, node.proposal.width)->firstBaseline();
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
+        return shape(node, offer.width)->firstBaseline();
     }
     bool solid(const Node& node, Point at) const override { return Rect({}, node.size).contains(at); }
 

@@ -72,8 +72,8 @@ class Field : public Element {
                         around.tint.value_or(Color::blue));
     }
 
-    std::optional<double> firstBaseline(const Node& node) const override {
-        return shape(node, node.size.width)->firstBaseline();
+    std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
+        return shape(node, offer.width)->firstBaseline();
     }
     bool solid(const Node& node, Point at) const override { return Rect({}, node.size).contains(at); }
     std::optional<Gesture> gesture(const Node&, Point) const override { return Gesture{}; }

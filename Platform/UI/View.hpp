@@ -195,9 +195,10 @@ class Modifiers {
     // Never for the first value. The action may take the new value.
     template <std::equality_comparable T, class Function>
     View onChange(T value, Function action, Site site = {}) const;
-    // Subscribes once, however often the view is built. The action may take the value.
-    template <class T, class Function>
-    View onReceive(const Publisher<T>& publisher, Function action, Site site = {}) const;
+    // To a publisher, a subject or a published field. Subscribes once, however often the view is built. The
+    // action may take the value.
+    template <class Source, class Function>
+    View onReceive(const Source& source, Function action, Site site = {}) const;
     // Starts when the view appears and is cancelled when it goes. A new id cancels it and starts it again.
     View task(const Closure<Async<>()>& work, Site site = {}) const;
     View task(const Identifier& id, const Closure<Async<>()>& work, Site site = {}) const;
@@ -334,13 +335,16 @@ View Modifiers::onChange(T value, Function action, Site site) const {
     return changing(AnyValue::of(std::move(value)), taking<T>(std::move(action)), site);
 }
 
-template <class T, class Function>
-View Modifiers::onReceive(const Publisher<T>& publisher, Function action, Site site) const {
-    return receiving(
-        [publisher](Handler handler) {
-            return publisher.sink([handler](const T& value) { handler(&value); });
-        },
-        taking<T>(std::move(action)), site);
+template <class Source, class Function>
+View Modifiers::onReceive(const Source& source, Function action, Site site) const {
+    if constexpr (requires { source.publisher(); }) {
+        return onReceive(source.publisher(), std::move(action), site);
+    } else {
+        using T = typename Source::Value;
+        return receiving(
+            [source](Handler handler) { return source.sink([handler](const T& value) { handler(&value); }); },
+            taking<T>(std::move(action)), site);
+    }
 }
 
 template <std::equality_comparable T>
