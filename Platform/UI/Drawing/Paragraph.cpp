@@ -33,6 +33,20 @@ struct Request {
     }
 };
 
+// Composing accents is half the work of shaping, and most texts have none that stand apart from their letters.
+bool mayCombine(const std::string& text) {
+    constexpr unsigned char firstCombining = 0xCC;  // of U+0300 in UTF-8
+    return std::ranges::any_of(text, [](unsigned char byte) { return byte >= firstCombining; });
+}
+PangoAttrList* withoutCombining() {
+    static PangoAttrList* list = [] {
+        PangoAttrList* list = pango_attr_list_new();
+        pango_attr_list_insert(list, pango_attr_font_features_new("ccmp=0"));
+        return list;
+    }();
+    return list;
+}
+
 class ShapedText final : public Paragraph {
  public:
     explicit ShapedText(const Request& request)
@@ -45,7 +59,7 @@ class ShapedText final : public Paragraph {
         pango_layout_set_text(layout.get(), text.data(), int(text.size()));
         pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
         if (width != infinity) pango_layout_set_width(layout.get(), std::max(0, int(width * PANGO_SCALE)));
-        if (style.lineLimit > 0) {
+        if (style.lineLimit > 0 && width != infinity) {
             pango_layout_set_height(layout.get(), -style.lineLimit);
             pango_layout_set_ellipsize(layout.get(),
                                        style.truncation == Truncation::tail     ? PANGO_ELLIPSIZE_END
@@ -142,7 +156,10 @@ class ShapedText final : public Paragraph {
         scale_ = scale;
         Font first = fontOf(runs[0]);
         pango_layout_set_font_description(layout.get(), describe(first, scale).get());
-        if (runs.size() == 1 && !first.monospacedDigits) return;
+        if (runs.size() == 1 && !first.monospacedDigits) {
+            if (!mayCombine(runs[0].text)) pango_layout_set_attributes(layout.get(), withoutCombining());
+            return;
+        }
         PangoAttrList* attributes = pango_attr_list_new();
         unsigned start = 0;
         for (const TextRun& run : runs) {
