@@ -54,6 +54,8 @@ struct ScrollView::Memory : Kept {
     double pulled = 0;
     std::optional<Identifier> target;
     AnyCancellable gliding;
+    bool showsIndicator = false;  // while it moves, and a little longer
+    AnyCancellable indicatorGoes;
 };
 
 void ScrollView::build(Node& node) const {
@@ -89,7 +91,7 @@ void ScrollView::draw(const Node& node, Canvas& canvas) const {
         Rect({}, node.size).inset({-beyond.top, -beyond.leading, -beyond.bottom, -beyond.trailing})));
     Element::draw(node, canvas);
     const auto& memory = node.kept<Memory>();
-    if (!scroll.indicators || memory.content.height <= node.size.height ||
+    if (!scroll.indicators || !memory.showsIndicator || memory.content.height <= node.size.height ||
         !contains(scroll.axis, Axis::vertical))
         return;
     double length = std::max(20.0, node.size.height * node.size.height / memory.content.height);
@@ -208,6 +210,11 @@ void ScrollView::moveTo(Node& node, Point wanted) {
                  std::clamp(wanted.y, 0.0, std::max(0.0, memory.content.height - node.size.height))};
     if (offset == memory.offset) return;
     memory.offset = offset;
+    memory.showsIndicator = true;
+    memory.indicatorGoes = mainQueue().timer(1, [&] {
+        memory.showsIndicator = false;
+        node.lookChanged();
+    });
     node.arrangementChanged();
 }
 
