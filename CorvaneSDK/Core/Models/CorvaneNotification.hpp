@@ -5,6 +5,10 @@
 
 #include "Platform/Values/Date.hpp"
 
+namespace GraphSchema {
+class NotificationFragment;
+}
+
 namespace corvane {
 
 using namespace platform;
@@ -16,6 +20,8 @@ struct CorvaneNotification {
     std::optional<std::string> deeplink;  // the address of the screen that it opens
     std::string title;
     std::string description;
+
+    static CorvaneNotification from(const GraphSchema::NotificationFragment&);
 
     bool operator==(const CorvaneNotification&) const = default;
 };

@@ -2,7 +2,9 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Core/Services/BaseUserService.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
@@ -10,6 +12,7 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
+#include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
@@ -54,20 +57,23 @@ void registerAllServices() {
     services.add<AuthenticationService, BaseAuthenticationService>(Scope::application);
     services.add<BiometricService, AppleBiometricService>(Scope::application);
     services.add<ConfigurationService>(Scope::application);
+    services.add<ConvertToCreditService>(Scope::application);
+    services.add<CorvaneSnackBarManager>(Scope::application);
+    services.add<DeeplinkService>(Scope::application);
     services.add<EventService>(Scope::application);
     services.add<FeatureFlagService>(Scope::application);
+    services.add<FileUploadsService>(Scope::application);
     services.add<GraphQLAPI>(Scope::application, "noAuth", [] { return makeGraphQLAPI(false); });
     services.add<KeychainService>(Scope::application);
     services.add<NetworkService>(Scope::application);
     services.add<RewardsService>(Scope::application);
-    services.add<ConvertToCreditService>(Scope::application);
     services.add<TooltipService>(Scope::application);
-    services.add<DeeplinkService>(Scope::application);
+    services.add<UserService, BaseUserService>(Scope::application);
 
     services.add<ComplianceService>(Scope::signIn);
-    services.add<PushNotificationService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
+    services.add<PushNotificationService>(Scope::signIn);
 }
 
 }  // namespace corvane

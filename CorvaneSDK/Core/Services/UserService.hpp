@@ -24,8 +24,8 @@ enum class UserEligibility { eligible, insufficientFunds, verificationRequired }
 
 // What a player can say of themselves. Empty texts are sent as they are.
 struct UserProfile {
-    std::string firstName, lastName, username, phoneNumber, email;
-    std::string address, addressCont, city, state, zip;
+    std::string firstName = {}, lastName = {}, username = {}, phoneNumber = {}, email = {};
+    std::string address = {}, addressCont = {}, city = {}, state = {}, zip = {};
 };
 
 // The player who is signed in, as the backend knows them at this moment.
@@ -41,7 +41,7 @@ class UserService : public Object {
     virtual std::optional<Decimal> corvaneBucksBalance() const = 0;
 
     virtual Async<CorvaneUser> updateUser(UserProfile profile) = 0;
-    virtual UserEligibility checkEligibility(Decimal amount) const = 0;
+    virtual UserEligibility checkEligibility(const Decimal& amount) const = 0;
     // Shows the picture at once; the user with its address comes when it is stored. Throws APIError.
     virtual Async<std::optional<CorvaneUser>> uploadAvatar(std::shared_ptr<const Picture> image) = 0;
 

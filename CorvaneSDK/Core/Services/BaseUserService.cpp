@@ -1,0 +1,285 @@
+#include "CorvaneSDK/Core/Services/BaseUserService.hpp"
+
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
+#include "GeneratedAPI/Operations.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/UI/Drawing/JPEG.hpp"
+#include "Platform/UI/RemotePicture.hpp"
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto category = "UserService";
+constexpr auto lastKnownStateKey = "lastKnownState";
+
+struct UserFiringQuery {
+    std::string id;
+
+    auto subscription() const { return GraphSchema::GetUserSubscription{id}; }
+    auto query() const { return GraphSchema::PreloadGetUserQuery{id}; }
+    std::optional<CorvaneUser> map(const GraphSchema::PreloadGetUserQuery::Data& data) const {
+        return model<CorvaneUser>(data.usersByPk());
+    }
+};
+
+struct NotificationsFiringQuery {
+    int64_t limit;
+
+    auto subscription() const { return GraphSchema::GetNotificationsSubscription{limit}; }
+    auto query() const { return GraphSchema::PreloadGetNotificationsQuery{limit}; }
+    std::vector<CorvaneNotification> map(const GraphSchema::PreloadGetNotificationsQuery::Data& data) const {
+        return models<CorvaneNotification>(data.notificationFeed());
+    }
+};
+
+template <class Firing>
+auto updates(const std::shared_ptr<GraphQLAPI>& api, Firing firing) {
+    using Update =
+        Result<decltype(firing.map(std::declval<const typename decltype(firing.query())::Data&>())),
+               APIError>;
+    return publisherOf<Update>([api, firing] { return api->subscriptionFiringQuery(firing); });
+}
+
+}  // namespace
+
+void BaseUserService::init() {
+    userIds = auth->userId.publisher().removeDuplicates().sink([this](const auto& id) { userIdChanged(id); });
+}
+
+// --- Whoever is signed in ---
+
+void BaseUserService::userIdChanged(const std::optional<std::string>& id) {
+    log->debug("reset dependency graph: " + id.value_or("nil"), category);
+    currentUserError.send({});
+    if (!id || id->empty()) return forgetUser();
+    subscribeUser(*id);
+    subscribeNotifications();
+}
+
+void BaseUserService::forgetUser() {
+    for (auto* updates : {&userUpdates, &notificationUpdates, &avatarUpdates, &locationUpdates})
+        updates->cancel();
+    userDefaults().remove(lastKnownStateKey);
+    lastKnownState.send({});
+    notifications.send({});
+    avatarImage.send({});
+    currentUser.send({});
+}
+
+void BaseUserService::subscribeUser(const std::string& id) {
+    log->debug("User subscription create: " + id, category);
+    // Live updates keep silent until the backend can be reached; the first answer tells when it can't.
+    Task(this, [this, id]() -> Async<> {
+        try {
+            auto user = co_await fetchUser(id);
+            if (isCurrent(id)) userSuccess(user);
+        } catch (const APIError& error) {
+            if (isCurrent(id)) userFailure(error);
+        }
+    });
+    userUpdates = updates(gqlApi, UserFiringQuery{id}).sink([this](const auto& user) {
+        user ? userSuccess(user.value()) : userFailure(user.error());
+    });
+}
+
+void BaseUserService::subscribeNotifications() {
+    notificationUpdates = updates(gqlApi, NotificationsFiringQuery{50}).sink([this](const auto& unread) {
+        if (unread)
+            notifications.send(unread.value());
+        else
+            log->error("subscribeNotifications error: " + unread.error().underlyingError(), category);
+    });
+}
+
+void BaseUserService::userSuccess(const std::optional<CorvaneUser>& user) {
+    if (!user) {
+        log->debug("User subscription no user returned", category);
+        return currentUserError.send(APIError("No user exists for this login information"));
+    }
+    log->debug("User success", category);
+    checkAccountStatusChange(*user);
+    currentUser.send(*user);
+    showAvatar(*user);
+    subscribeLocationUpdates();
+}
+
+void BaseUserService::userFailure(const APIError& error) {
+    log->error("User subscription error " + error.underlyingError(), category);
+    currentUserError.send(error);
+}
+
+void BaseUserService::checkAccountStatusChange(const CorvaneUser& next) const {
+    using Style = CorvaneSnackBar::Style;
+    const auto& before = currentUser.value().private_;
+    if (!before || !next.private_ || before->accountStatus == next.private_->accountStatus) return;
+
+    const auto snackBars = container().resolve<CorvaneSnackBarManager>();
+    switch (next.private_->accountStatus) {
+        case VerificationStatus::verified:
+            return snackBars->show({.message = "Identity verification successful", .style = Style::success});
+        case VerificationStatus::failedVerification:
+        case VerificationStatus::erroredVerification:
+            return snackBars->show({.message = "Identity verification unsuccessful",
+                                    .style = Style::error,
+                                    .actionMessage = "DETAILS"});
+        default:
+            return;
+    }
+}
+
+void BaseUserService::showAvatar(const CorvaneUser& user) {
+    avatarUpdates.cancel();
+    if (!user.avatarURL || !URL::parse(*user.avatarURL)) return avatarImage.send({});
+    auto avatar = RemotePicture::at(*user.avatarURL);
+    avatarUpdates = avatar->picture.publisher().sink([this](const Picture::Ref& picture) {
+        avatarImage.send(picture ? picture : Picture::named("userAvatar"));
+    });
+    avatar->load();
+}
+
+Async<std::optional<CorvaneUser>> BaseUserService::fetchUser(std::string id) {
+    UserFiringQuery user{id};
+    auto data = co_await gqlApi->fetch(user.query());
+    co_return user.map(data);
+}
+
+// The session outlasts a backend that can't be reached: the user arrives when it is back.
+Async<> BaseUserService::loadUser(std::string id) {
+    std::optional<APIError> failure;
+    bool endsSession = true;
+    try {
+        if (auto user = co_await fetchUser(id)) {
+            if (isCurrent(id)) currentUser.send(*user);
+            co_return;
+        }
+        failure = APIError("Failed to retrieve user data, please try again later.");
+    } catch (const APIError& error) {
+        if (error.kind() == APIError::Kind::graphQL && error.errors().empty()) co_return;
+        endsSession = error.code() == "invalid-jwt" ||
+                      error.errorDescription().find("This feature does not operate outside of the USA.") !=
+                          std::string::npos;
+        failure = error.kind() == APIError::Kind::graphQL
+                      ? APIError(error.errorDescription())
+                      : APIError(error.errorDescription(), std::current_exception());
+    }
+    if (!isCurrent(id)) co_return;
+    currentUserError.send(failure);
+    if (endsSession) co_await auth->signOut();
+}
+
+// --- Money ---
+
+std::optional<Decimal> BaseUserService::userBalance() const {
+    const auto& user = currentUser.value();
+    return user.id.empty() || !user.private_ ? std::nullopt : std::optional(user.private_->balance);
+}
+
+std::optional<Decimal> BaseUserService::corvaneBucksBalance() const {
+    const auto& user = currentUser.value();
+    return user.id.empty() || !user.private_ ? std::nullopt
+                                             : std::optional(user.private_->corvaneBucksBalance);
+}
+
+UserEligibility BaseUserService::checkEligibility(const Decimal& amount) const {
+    if (userBalance().value_or(0) < amount) return UserEligibility::insufficientFunds;
+    const auto& known = currentUser.value().private_;
+    return known && known->accountStatus == VerificationStatus::verified
+               ? UserEligibility::eligible
+               : UserEligibility::verificationRequired;
+}
+
+// --- What players change about themselves ---
+
+Async<CorvaneUser> BaseUserService::updateUser(UserProfile profile) {
+    const std::string id = currentUser.value().id;
+    const std::string username(trimmed(profile.username));
+    GraphSchema::UpdateUserProfileMutation update{.id = id,
+                                                  .params = {.address = profile.address,
+                                                             .addressCont = profile.addressCont,
+                                                             .city = profile.city,
+                                                             .email = profile.email,
+                                                             .firstName = profile.firstName,
+                                                             .lastName = profile.lastName,
+                                                             .phoneNumber = profile.phoneNumber,
+                                                             .state = profile.state,
+                                                             .username = username,
+                                                             .zip = profile.zip}};
+    auto answer = co_await gqlApi->mutation(std::move(update));
+    auto updated = answer.updateUsersAction();
+    if (!updated) throw APIError("Failed to update user.");
+
+    CorvaneUser user = currentUser.value();
+    user.username = username;
+    // The answer selects what everybody selects of a private part.
+    if (auto known = updated->returning().private_())
+        user.private_ =
+            PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())));
+    if (user.id == id) currentUser.send(user);
+    co_return user;
+}
+
+Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<const Picture> image) {
+    // 100 points on the sharpest of screens.
+    const std::string file = jpegData(*image, {300, 300}, 90);
+    if (file.empty()) throw APIError("There is an issue with your image.");
+    avatarImage.send(Picture::decode(file));
+
+    const std::string id = currentUser.value().id;
+    std::string address = co_await container().resolve<FileUploadsService>()->upload(file);
+    log->debug("profile image uploaded", category);
+
+    // What follows the name is the permission to upload.
+    const size_t name = address.find(".jpeg");
+    address = address.substr(0, name == std::string::npos ? address.find('?') : name + 5);
+    GraphSchema::UpdateAvatarUrlMutation update{.id = id, .avatarUrl = address};
+    auto answer = co_await gqlApi->mutation(std::move(update));
+    co_return model<CorvaneUser>(answer.updateUsersByPk());
+}
+
+// --- Where the player is ---
+
+void BaseUserService::subscribeLocationUpdates() {
+    locationUpdates = location->lastLocation.publisher().throttle(30).sink([this](const auto& place) {
+        Task(this, [this, place, id = currentUser.value().id]() -> Async<> {
+            const LastKnownState state = co_await determineLastKnownState(place);
+            if (currentUser.value().id == id && state != lastKnownState.value()) lastKnownState.send(state);
+        });
+    });
+}
+
+Async<LastKnownState> BaseUserService::determineLastKnownState(std::optional<Location> place) {
+    if (place) {
+        if (auto found = co_await stateAt(*place)) {
+            const std::string code(rawValue(*found));
+            log->debug("Last known state found location: " + code, category);
+            userDefaults().set(lastKnownStateKey, code);
+            co_return *found;
+        }
+    }
+    if (auto stored = fromRawValue<USState>(userDefaults().string(lastKnownStateKey).value_or(""))) {
+        log->debug("Last known state found stored: " + std::string(rawValue(*stored)), category);
+        co_return *stored;
+    }
+    const auto& known = currentUser.value().private_;
+    if (auto home = fromRawValue<USState>(known ? known->state.value_or("") : "")) {
+        log->debug("Last known state from signup address: " + std::string(rawValue(*home)), category);
+        co_return *home;
+    }
+    co_return LastKnownState();
+}
+
+Async<std::optional<USState>> BaseUserService::stateAt(Location place) {
+    try {
+        const Placemark placemark = co_await location->address(place);
+        if (placemark.postalAddress) co_return fromRawValue<USState>(placemark.postalAddress->state);
+    } catch (const std::exception&) {
+        // The map service doesn't know; others may.
+    }
+    co_return std::nullopt;
+}
+
+}  // namespace corvane

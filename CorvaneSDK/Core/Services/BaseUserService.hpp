@@ -1,0 +1,51 @@
+#pragma once
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/LocationService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// Follows whoever is signed in. It outlives them, so it asks for their services anew each time.
+class BaseUserService : public UserService {
+ public:
+    void init();
+
+    std::optional<Decimal> userBalance() const override;
+    std::optional<Decimal> corvaneBucksBalance() const override;
+
+    Async<CorvaneUser> updateUser(UserProfile profile) override;
+    UserEligibility checkEligibility(const Decimal& amount) const override;
+    Async<std::optional<CorvaneUser>> uploadAvatar(std::shared_ptr<const Picture> image) override;
+    Async<> loadUser(std::string id) override;
+
+ private:
+    void userIdChanged(const std::optional<std::string>& id);
+    void subscribeUser(const std::string& id);
+    void subscribeNotifications();
+    void forgetUser();
+
+    Async<std::optional<CorvaneUser>> fetchUser(std::string id);
+    void userSuccess(const std::optional<CorvaneUser>& user);
+    void userFailure(const APIError& error);
+    void checkAccountStatusChange(const CorvaneUser& next) const;
+    void showAvatar(const CorvaneUser& user);
+
+    void subscribeLocationUpdates();
+    Async<LastKnownState> determineLastKnownState(std::optional<Location> place);
+    Async<std::optional<USState>> stateAt(Location place);
+
+    bool isCurrent(const std::string& id) const { return auth->userId.value() == id; }
+
+    Injected<AuthenticationService> auth;
+    Injected<LoggingService> log;
+    CurrentInjected<GraphQLAPI> gqlApi;
+    CurrentInjected<LocationService> location;
+
+    AnyCancellable userIds, userUpdates, notificationUpdates, avatarUpdates, locationUpdates;
+};
+
+}  // namespace corvane
