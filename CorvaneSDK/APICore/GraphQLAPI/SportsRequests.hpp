@@ -1,0 +1,32 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/Sports.hpp"
+#include "GeneratedAPI/Operations.hpp"
+
+// What the SDK asks about professional sports, and how the answers read. A list that the backend doesn't have
+// is none; one in which nothing can be used is empty.
+namespace corvane {
+
+struct RecommendedPlayersFilter {
+    std::vector<Sport> sports;
+    int64_t limit;
+    std::optional<std::string> metricId = {};
+    std::optional<std::string> playerToCompareId = {};
+    std::optional<std::string> roundName = {};
+    std::optional<std::string> scheduleId = {};
+    std::optional<std::string> searchText = {};
+    GraphSchema::RecommendedPlayersSortPriorityOrder sortPriorityOrder =
+        GraphSchema::RecommendedPlayersSortPriorityOrder::allGames;
+    std::optional<std::string> teamId = {};
+};
+GraphSchema::GetRecommendedPlayersQuery recommendedPlayersQuery(const RecommendedPlayersFilter& filter);
+
+// With the ranking that they have among the recommended ones.
+std::optional<std::vector<Player>> recommendedPlayers(
+    const GraphSchema::GetRecommendedPlayersQuery::Data& data);
+
+// Each team as the game that it plays.
+std::optional<std::vector<Schedule>> recommendedTeams(
+    const GraphSchema::GetRecommendedTeamsQuery::Data& data);
+
+}  // namespace corvane
