@@ -80,30 +80,21 @@ void RowsElement::build(Node& node) const {
 
 // --- Lazy rows ---
 
+static constexpr double unseen = -1;
+
 struct LazyLine::Memory : Kept {
-    struct Row {
-        double length = 0;
-        bool known = false;
+    struct Known {
+        double length = unseen;
         bool outdated = true;
         bool inSight = false;
     };
     std::vector<Identifier> keys;
-    std::vector<Row> rows;
-    std::vector<double> starts;  // one more than rows: the last is the whole length
-    double breadth = 0;
-
-    double estimate() const {
-        double sum = 0;
-        int known = 0;
-        for (const Row& row : rows)
-            if (row.known) sum += row.length, ++known;
-        return known ? sum / known : 44;
-    }
+    std::vector<Known> cells;
+    Lines lines;
 };
 
-LazyLine::LazyLine(Views views, Axis axis, double spacing, HorizontalAlignment horizontal,
-                   VerticalAlignment vertical)
-    : views(std::move(views)), axis(axis), spacing(spacing), alignment{horizontal, vertical} {
+LazyLine::LazyLine(Views views, Axis axis, double spacing, Alignment alignment, std::optional<Grid> grid)
+    : views(std::move(views)), axis(axis), spacing(spacing), alignment(alignment), grid(std::move(grid)) {
     for (const View& view : this->views) {
         auto* rows = dynamic_cast<const RowsElement*>(view.element().get());
         if (rows)
@@ -124,101 +115,133 @@ void LazyLine::build(Node& node) const {
     for (const Cell& cell : cells)
         keys.push_back(
             RowKey{cell.view - views.data(), cell.rows ? cell.rows->rows.key(cell.index) : Identifier(0)});
-    auto before = std::exchange(memory.rows, {});
+    auto before = std::exchange(memory.cells, {});
     for (std::size_t origin : RowsElement::reorder(node, memory.keys, std::move(keys)))
-        memory.rows.push_back(origin == RowsElement::isNew ? Memory::Row() : before[origin]);
+        memory.cells.push_back(origin == RowsElement::isNew ? Memory::Known() : before[origin]);
     // What is out of sight waits with its news until it comes back.
     for (std::size_t i = 0; i < cells.size(); ++i) {
-        memory.rows[i].outdated = true;
-        if (!memory.rows[i].inSight) continue;
-        node.fit(i, viewAt(node, i));
-        memory.rows[i].outdated = false;
+        memory.cells[i].outdated = !memory.cells[i].inSight;
+        if (memory.cells[i].inSight) node.fit(i, viewAt(node, i));
     }
+}
+
+std::vector<LazyLine::Column> LazyLine::columns(double across) const {
+    if (!grid) return {{0, across}};
+    using enum GridColumn::Kind;
+    double left = across - grid->spacing * double(grid->columns.size() - 1), sharing = 0;
+    for (const GridColumn& column : grid->columns)
+        if (column.kind == fixed)
+            left -= column.minimum;
+        else
+            ++sharing;
+    std::vector<Column> all;
+    double at = 0;
+    for (const GridColumn& column : grid->columns) {
+        double share = column.kind == fixed ? column.minimum : std::max(0.0, left / sharing);
+        int count = 1;
+        if (column.kind == adaptive)
+            count = std::max(1, int((share + grid->spacing) / (column.minimum + grid->spacing)));
+        double width = std::clamp((share - grid->spacing * (count - 1)) / count, column.minimum,
+                                  std::max(column.minimum, column.maximum));
+        for (; count > 0; --count, at += width + grid->spacing) all.push_back({at, width});
+    }
+    double beside = Alignment{grid->alignment}.place({at - grid->spacing, 0}, {across, 0}).x;
+    for (Column& column : all) column.start += beside;
+    return all;
+}
+
+Proposal LazyLine::roomOf(const Lines& lines, std::size_t cell) const {
+    double across = lines.columns[cell % lines.columns.size()].width;
+    return axis == Axis::horizontal ? Proposal(Proposal::open, across) : Proposal(across, Proposal::open);
+}
+
+LazyLine::Lines LazyLine::arrange(Node& node, double across) const {
+    auto& known = node.kept<Memory>().cells;
+    Lines lines{columns(across), {0}};
+    std::size_t perLine = lines.columns.size();
+    std::vector<double> lengths((cells.size() + perLine - 1) / perLine, unseen);
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        if (known[i].inSight && node.children[i]) {
+            Size size = node.children[i]->measure(roomOf(lines, i));
+            known[i].length = length(size);
+            lines.broadest = std::max(lines.broadest, breadth(size));
+        }
+        lengths[i / perLine] = std::max(lengths[i / perLine], known[i].length);
+    }
+    // What was never seen is taken to be like the rest.
+    double sum = 0, seen = 0;
+    for (double length : lengths)
+        if (length != unseen) sum += length, ++seen;
+    double usual = seen > 0 ? sum / seen : 44;
+    for (double length : lengths)
+        lines.starts.push_back(lines.starts.back() + (length == unseen ? usual : length) + spacing);
+    return lines;
 }
 
 Size LazyLine::measure(Node& node, Proposal offer) const {
-    auto& memory = node.kept<Memory>();
     double across = axis == Axis::horizontal ? offer.height : offer.width;
-    double broadest = 0;
-    Proposal room =
-        axis == Axis::horizontal ? Proposal(Proposal::open, across) : Proposal(across, Proposal::open);
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        auto& row = memory.rows[i];
-        if (!node.children[i] || (!row.inSight && row.known)) continue;
-        Size size = node.children[i]->measure(room);
-        row.length = length(size);
-        row.known = true;
-        broadest = std::max(broadest, breadth(size));
-    }
-    double estimate = memory.estimate();
-    memory.starts.assign(1, 0);
-    for (auto& row : memory.rows)
-        memory.starts.push_back(memory.starts.back() + (row.known ? row.length : estimate) + spacing);
-    double whole = std::max(0.0, memory.starts.back() - (cells.empty() ? 0 : spacing));
-    if (across == Proposal::open || across == infinity) across = broadest;
+    bool open = across == Proposal::open || across == infinity;
+    if (open && grid) across = screen().size().width;
+    Lines lines = arrange(node, across);
+    double whole = std::max(0.0, lines.starts.back() - (cells.empty() ? 0 : spacing));
+    if (open) across = lines.broadest;
     return axis == Axis::horizontal ? Size{whole, across} : Size{across, whole};
 }
 
-Proposal LazyLine::roomOf(Node& node) const {
-    return axis == Axis::horizontal ? Proposal(Proposal::open, node.size.height)
-                                    : Proposal(node.size.width, Proposal::open);
-}
-
-void LazyLine::place(Node& node, Proposal offer, Size) const {
-    measure(node, offer);
-    auto& memory = node.kept<Memory>();
+void LazyLine::place(Node& node, Proposal, Size size) const {
+    auto& lines = node.kept<Memory>().lines = arrange(node, breadth(size));
     for (std::size_t i = 0; i < cells.size(); ++i) {
         if (!node.children[i]) continue;
-        Size size = node.children[i]->measure(roomOf(node));
-        Point beside = alignment.place(size, node.size);
-        Point at =
-            axis == Axis::horizontal ? Point{memory.starts[i], beside.y} : Point{beside.x, memory.starts[i]};
-        node.children[i]->place(at, roomOf(node), size);
+        std::size_t line = i / lines.columns.size();
+        const Column& column = lines.columns[i % lines.columns.size()];
+        double length = lines.starts[line + 1] - lines.starts[line] - spacing;
+        Rect room = axis == Axis::horizontal ? Rect(lines.starts[line], column.start, length, column.width)
+                                             : Rect(column.start, lines.starts[line], column.width, length);
+        Size wanted = node.children[i]->measure(roomOf(lines, i));
+        node.children[i]->place(room.origin() + alignment.place(wanted, room.size()), roomOf(lines, i),
+                                wanted);
     }
 }
 
 void LazyLine::laidOut(Node& node) const {
-    auto& memory = node.kept<Memory>();
+    auto& [keys, known, lines] = node.kept<Memory>();
     Rect seen = ScrollView::visiblePart(node);
-    double from = axis == Axis::horizontal ? seen.x : seen.y;
-    double to = from + length(seen.size());
+    double from = axis == Axis::horizontal ? seen.x : seen.y, to = from + length(seen.size());
+    auto after = std::size_t(std::ranges::upper_bound(lines.starts, from) - lines.starts.begin());
+    std::size_t perLine = lines.columns.size(), line = after > 0 ? after - 1 : 0;
+    std::size_t begin = line * perLine, end = begin;
     bool changed = false;
-    auto first = std::ranges::upper_bound(memory.starts, from) - memory.starts.begin();
-    std::size_t begin = first > 0 ? std::size_t(first - 1) : 0;
-    // A row that is built now shows its true length, so the end is only known on the way.
-    double at = begin < memory.starts.size() ? memory.starts[begin] : 0;
-    std::size_t end = begin;
-    for (; end < cells.size() && at < to; ++end) {
-        auto& row = memory.rows[end];
-        if (row.outdated) {
-            node.fit(end, viewAt(node, end));
-            row.outdated = false;
-            changed = true;
+    // Lines that are built now show their true length, so where to stop is only known on the way.
+    for (double at = line < lines.starts.size() ? lines.starts[line] : 0; end < cells.size() && at < to;) {
+        double longest = 0;
+        for (std::size_t stop = std::min(end + perLine, cells.size()); end < stop; ++end) {
+            if (std::exchange(known[end].outdated, false)) {
+                node.fit(end, viewAt(node, end));
+                changed = true;
+            }
+            Node* built = node.children[end].get();
+            if (!std::exchange(known[end].inSight, true) && built) node.scene.appear(*built);
+            if (built) longest = std::max(longest, length(built->measure(roomOf(lines, end))));
         }
-        if (Node* built = node.children[end].get()) {
-            if (!row.inSight) node.scene.appear(*built);
-            row.length = length(built->measure(roomOf(node)));
-        }
-        row.known = row.inSight = true;
-        at += row.length + spacing;
+        at += longest + spacing;
     }
     for (std::size_t i = 0; i < cells.size(); ++i) {
-        if ((i >= begin && i < end) || !memory.rows[i].inSight) continue;
-        memory.rows[i].inSight = false;
+        if ((i >= begin && i < end) || !std::exchange(known[i].inSight, false)) continue;
         if (node.children[i]) node.scene.disappear(*node.children[i]);
     }
     if (changed) node.sizeChanged();
 }
 
-bool LazyLine::shows(const Node& node, std::size_t row) const {
-    return node.kept<Memory>().rows[row].inSight;
+bool LazyLine::shows(const Node& node, std::size_t cell) const {
+    return node.kept<Memory>().cells[cell].inSight;
 }
 
 std::optional<Rect> LazyLine::frameOf(const Node& node, const Identifier& key) const {
-    auto& memory = node.kept<Memory>();
+    const Lines& lines = node.kept<Memory>().lines;
     for (std::size_t i = 0; i < cells.size(); ++i) {
         if (!cells[i].rows || !(cells[i].rows->rows.key(cells[i].index) == key)) continue;
-        double start = memory.starts[i], length = memory.starts[i + 1] - start - spacing;
+        std::size_t line = i / lines.columns.size();
+        double start = lines.starts[line], length = lines.starts[line + 1] - start - spacing;
         return axis == Axis::horizontal ? Rect(start, 0, length, node.size.height)
                                         : Rect(0, start, node.size.width, length);
     }
@@ -226,103 +249,28 @@ std::optional<Rect> LazyLine::frameOf(const Node& node, const Identifier& key) c
 }
 
 void LazyLine::describe(const Node&, Description& description) const {
-    description.kind = axis == Axis::horizontal ? "lazy hstack" : "lazy vstack";
+    description.kind = grid ? "grid" : axis == Axis::horizontal ? "lazy hstack" : "lazy vstack";
 }
-
-// --- Grids ---
-
-namespace {
-
-class GridElement : public Stack {
- public:
-    GridElement(Views views, Grid grid) : Stack(std::move(views)), grid(std::move(grid)) {}
-
-    Size measure(Node& node, Proposal offer) const override {
-        double width = offer.orElse(Size{300, 0}).width;
-        return {width, arrange(node, width, [](Node&, Point, Proposal, Size) {})};
-    }
-    void place(Node& node, Proposal, Size size) const override {
-        arrange(node, size.width,
-                [](Node& item, Point at, Proposal room, Size size) { item.place(at, room, size); });
-    }
-    void describe(const Node&, Description& description) const override { description.kind = "grid"; }
-
- private:
-    std::vector<double> widths(double room) const {
-        std::vector<double> widths;
-        std::vector<std::size_t> flexible;
-        double left = room - grid.spacing * double(grid.columns.size() - 1);
-        for (const GridColumn& column : grid.columns)
-            if (column.kind == GridColumn::Kind::fixed) left -= column.minimum;
-        auto others = std::ranges::count_if(
-            grid.columns, [](const GridColumn& column) { return column.kind != GridColumn::Kind::fixed; });
-        for (const GridColumn& column : grid.columns) {
-            if (column.kind == GridColumn::Kind::fixed) {
-                widths.push_back(column.minimum);
-                continue;
-            }
-            double share = std::max(0.0, left / double(others));
-            int count = 1;
-            if (column.kind == GridColumn::Kind::adaptive)
-                count = std::max(1, int((share + grid.spacing) / (column.minimum + grid.spacing)));
-            double each = (share - grid.spacing * (count - 1)) / count;
-            widths.insert(widths.end(), count,
-                          std::clamp(each, column.minimum, std::max(column.minimum, column.maximum)));
-        }
-        return widths;
-    }
-
-    // Tells where each view stands; gives the height of all.
-    template <class Put>
-    double arrange(Node& node, double width, Put put) const {
-        auto widths = this->widths(width);
-        auto& items = node.items();
-        double whole =
-            std::accumulate(widths.begin(), widths.end(), grid.spacing * double(widths.size() - 1));
-        double left = Alignment{grid.alignment}.place({whole, 0}, {width, 0}).x;
-        double top = 0;
-        for (std::size_t begin = 0; begin < items.size(); begin += widths.size()) {
-            std::size_t count = std::min(widths.size(), items.size() - begin);
-            double height = 0;
-            for (std::size_t i = 0; i < count; ++i)
-                height = std::max(height, items[begin + i]->measure({widths[i], Proposal::open}).height);
-            double x = left;
-            for (std::size_t i = 0; i < count; ++i) {
-                Proposal room(widths[i], Proposal::open);
-                Size size = items[begin + i]->measure(room);
-                Point within = Alignment::center.place(size, {widths[i], height});
-                put(*items[begin + i], Point{x, top} + within, room, size);
-                x += widths[i] + grid.spacing;
-            }
-            top += height + grid.lineSpacing;
-        }
-        return std::max(0.0, top - grid.lineSpacing);
-    }
-
-    Grid grid;
-};
-
-}  // namespace
 
 View forEach(Rows rows) {
     return viewOf<RowsElement>(std::move(rows));
 }
 View lazyHStack(const HStack& stack, Views views) {
     return viewOf<LazyLine>(std::move(views), Axis::horizontal, stack.spacing.value_or(standardSpacing),
-                            HorizontalAlignment::leading, stack.alignment);
+                            Alignment{HorizontalAlignment::leading, stack.alignment});
 }
 View lazyHStack(Views views) {
     return lazyHStack({}, std::move(views));
 }
 View lazyVStack(const VStack& stack, Views views) {
     return viewOf<LazyLine>(std::move(views), Axis::vertical, stack.spacing.value_or(standardSpacing),
-                            stack.alignment, VerticalAlignment::top);
+                            Alignment{stack.alignment, VerticalAlignment::top});
 }
 View lazyVStack(Views views) {
     return lazyVStack({}, std::move(views));
 }
 View lazyVGrid(const Grid& grid, Views views) {
-    return viewOf<GridElement>(std::move(views), grid);
+    return viewOf<LazyLine>(std::move(views), Axis::vertical, grid.lineSpacing, Alignment::center, grid);
 }
 
 }  // namespace platform

@@ -26,32 +26,42 @@ class RowsElement : public Group {
     const Rows rows;
 };
 
-// A row or column that builds only what is in sight, and remembers how long the rest was.
+// A row, a column or a grid that builds only what is in sight, and remembers how long the rest was.
 class LazyLine : public Element {
  public:
-    LazyLine(Views views, Axis axis, double spacing, HorizontalAlignment horizontal,
-             VerticalAlignment vertical);
+    LazyLine(Views views, Axis axis, double spacing, Alignment alignment, std::optional<Grid> grid = {});
 
     void build(Node& node) const override;
     Size measure(Node& node, Proposal offer) const override;
     void place(Node& node, Proposal offer, Size size) const override;
     bool followsLayout() const override { return true; }
     void laidOut(Node& node) const override;
-    bool shows(const Node& node, std::size_t row) const override;
+    bool shows(const Node& node, std::size_t cell) const override;
     void describe(const Node& node, Description& description) const override;
 
-    // Where the row with this key begins and how long it is, built or not.
+    // Where the cell with this key stands, built or not.
     std::optional<Rect> frameOf(const Node& node, const Identifier& key) const;
 
  private:
-    struct Memory;
     struct Cell {
         const View* view;
         const RowsElement* rows;
         std::size_t index;
     };
+    struct Column {
+        double start, width;
+    };
+    struct Lines {
+        std::vector<Column> columns;
+        std::vector<double> starts;  // one more than lines: the last is where another would begin
+        double broadest = 0;
+    };
+    struct Memory;
+
     View viewAt(Node& node, std::size_t cell) const;
-    Proposal roomOf(Node& node) const;
+    std::vector<Column> columns(double across) const;
+    Lines arrange(Node& node, double across) const;
+    Proposal roomOf(const Lines& lines, std::size_t cell) const;
     double length(Size size) const { return axis == Axis::horizontal ? size.width : size.height; }
     double breadth(Size size) const { return axis == Axis::horizontal ? size.height : size.width; }
 
@@ -60,6 +70,7 @@ class LazyLine : public Element {
     Axis axis;
     double spacing;
     Alignment alignment;
+    std::optional<Grid> grid;
 };
 
 }  // namespace platform

@@ -1,0 +1,111 @@
+#include "Tests/Support/ScreenTest.hpp"
+
+namespace platform {
+namespace {
+
+View row(int i) {
+    return text("row " + std::to_string(i)).frame(300, 50);
+}
+
+struct Jumping : Component<Jumping> {
+    bool lazy;
+    View body(Context& context) const {
+        auto target = context.state(std::optional<Identifier>());
+        View rows = forEach(200, [](int i) { return row(i).id(i); });
+        return vstack({button("Jump", [=] { target = Identifier(150); }),
+                       scrollView({.scrollTo = target}, lazy ? lazyVStack({rows}) : vstack({rows}))
+                           .accessibilityIdentifier("list")});
+    }
+};
+
+TEST_F(ScreenTest, AScrollViewFindsARowByItsId) {
+    for (bool lazy : {false, true}) {
+        close();
+        show(Jumping{.lazy = lazy});
+        tap("Jump");
+        EXPECT_NEAR(frame("row 150").center().y, frame("list").center().y, 1) << outline();
+        // The same id may be asked for again.
+        scroll(-3000);
+        tap("Jump");
+        EXPECT_NEAR(frame("row 150").center().y, frame("list").center().y, 1);
+    }
+}
+
+struct Refreshing : Component<Refreshing> {
+    int* refreshed;
+    View body(Context&) const {
+        return list({forEach(30, row)}).refreshable([this]() -> Async<> {
+            co_await sleepFor(1);
+            ++*refreshed;
+        });
+    }
+};
+
+TEST_F(ScreenTest, PullingDownRefreshes) {
+    int refreshed = 0;
+    show(Refreshing{.refreshed = &refreshed});
+    drag("row 1", {0, 40});
+    advance(2);
+    EXPECT_EQ(refreshed, 0) << "not far enough";
+    drag("row 1", {0, 100});
+    EXPECT_EQ(refreshed, 0);
+    advance(2);
+    EXPECT_EQ(refreshed, 1);
+    scroll(200);
+    drag("row 8", {0, 100});
+    advance(2);
+    EXPECT_EQ(refreshed, 1) << "it only scrolled back";
+}
+
+struct Turning : Component<Turning> {
+    std::vector<std::string>* log;
+    View body(Context& context) const {
+        auto page = context.state(0);
+        auto view = [this](const std::string& name) {
+            return View(Color::yellow).overlay(text(name)).onAppear([=, this] { log->push_back(name); });
+        };
+        return vstack({pagedTabs(page, {view("one"), view("two"), view("three")}),
+                       text("at " + std::to_string(page())), button("Last", [=] { page = 2; })});
+    }
+};
+
+TEST_F(ScreenTest, PagesTurnBySwipeAndBySelection) {
+    std::vector<std::string> log;
+    show(Turning{.log = &log});
+    EXPECT_EQ(log, (std::vector<std::string>{"one"}));
+    drag("one", {-60, 0});
+    EXPECT_TRUE(shows("at 0")) << "too short a way";
+    drag("one", {-250, 0});
+    EXPECT_TRUE(shows("at 1") && shows("two") && !shows("one")) << outline();
+    tap("Last");
+    EXPECT_TRUE(shows("three"));
+    EXPECT_EQ(log.back(), "three");
+}
+
+TEST_F(ScreenTest, ASnappingStripRestsOnACard) {
+    show(scrollView({.axis = Axis::horizontal, .snap = Snap::views},
+                    lazyHStack({.spacing = 10}, {forEach(20, [](int i) {
+                                   return text("card " + std::to_string(i)).frame(200, 100);
+                               })})));
+    drag("card 1", {-130, 0});
+    advance(2);
+    EXPECT_NEAR(frame("card 1").center().x, 195, 0.5) << outline();
+}
+
+TEST_F(ScreenTest, LinksOpenInTheirSurroundings) {
+    std::string opened;
+    int tapped = 0;
+    show(markdown("Read the **rules** [here](https://rules.example) first")
+             .openURL([&](const std::string& url) { opened = url; })
+             .onTap([&] { ++tapped; }));
+    Rect line = frame("Read");
+    tap(line.at({0.05, 0.5}));
+    EXPECT_EQ(opened, "");
+    EXPECT_EQ(tapped, 1);
+    tap(line.at({0.66, 0.5}));
+    EXPECT_EQ(opened, "https://rules.example");
+    EXPECT_EQ(tapped, 1);
+}
+
+}  // namespace
+}  // namespace platform
