@@ -12,13 +12,11 @@ struct ConfigurationData {
     bool operator==(const ConfigurationData&) const = default;
 };
 
-// The query's result and every later one. Fetching starts for each subscriber, so none misses the first.
+// The query's result and every later one.
 template <class Subscription, class Query>
 Publisher<Result<typename Query::Data, APIError>> fetchPublisher(const std::shared_ptr<GraphQLAPI>& api,
                                                                  Subscription subscription, Query query) {
-    LegacySubscriptionFiringQuery firing{std::move(subscription), std::move(query)};
-    return publisherOf<Result<typename Query::Data, APIError>>(
-        [api, firing] { return api->subscriptionFiringQuery(firing); });
+    return updates(api, LegacySubscriptionFiringQuery{std::move(subscription), std::move(query)});
 }
 
 // The mutation is sent now, whether or not anybody subscribes; its answer reaches late subscribers too.

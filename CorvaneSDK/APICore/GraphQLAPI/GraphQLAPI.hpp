@@ -32,6 +32,11 @@ concept CorvaneGraphQLSubscriptionFiringQuery = requires(const Firing& firing) {
     firing.map(std::declval<const typename decltype(firing.query())::Data&>());
 };
 
+template <CorvaneGraphQLSubscriptionFiringQuery Firing>
+using Update = Result<decltype(std::declval<Firing>().map(
+                          std::declval<const typename decltype(std::declval<Firing>().query())::Data&>())),
+                      APIError>;
+
 // The plain pair, for those who want all of the data.
 template <class Subscription, class Query>
 struct LegacySubscriptionFiringQuery {
@@ -77,7 +82,7 @@ class GraphQLAPI : public Object {
     template <CorvaneGraphQLSubscriptionFiringQuery Firing>
     auto subscriptionFiringQuery(Firing firing) {
         using Data = typename decltype(firing.query())::Data;
-        using Element = Result<decltype(firing.map(std::declval<const Data&>())), APIError>;
+        using Element = Update<Firing>;
         return AsyncStream<Element>([&](auto feed) {
             Trigger trigger{
                 .subscription = GraphQLRequest(firing.subscription()),
@@ -123,5 +128,11 @@ class GraphQLAPI : public Object {
     virtual Task<> subscribe(GraphQLRequest subscription, Yield yield) = 0;
     virtual Task<> follow(Trigger trigger) = 0;
 };
+
+// The same for subscribers. Fetching starts for each of them, so none misses the first result.
+template <CorvaneGraphQLSubscriptionFiringQuery Firing>
+Publisher<Update<Firing>> updates(const std::shared_ptr<GraphQLAPI>& api, Firing firing) {
+    return publisherOf<Update<Firing>>([api, firing] { return api->subscriptionFiringQuery(firing); });
+}
 
 }  // namespace corvane

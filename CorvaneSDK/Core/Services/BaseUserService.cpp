@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Core/Services/BaseUserService.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
-#include "GeneratedAPI/Operations.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/UI/Drawing/JPEG.hpp"
 #include "Platform/UI/RemotePicture.hpp"
@@ -15,34 +15,6 @@ namespace {
 
 constexpr auto category = "UserService";
 constexpr auto lastKnownStateKey = "lastKnownState";
-
-struct UserFiringQuery {
-    std::string id;
-
-    auto subscription() const { return GraphSchema::GetUserSubscription{id}; }
-    auto query() const { return GraphSchema::PreloadGetUserQuery{id}; }
-    std::optional<CorvaneUser> map(const GraphSchema::PreloadGetUserQuery::Data& data) const {
-        return model<CorvaneUser>(data.usersByPk());
-    }
-};
-
-struct NotificationsFiringQuery {
-    int64_t limit;
-
-    auto subscription() const { return GraphSchema::GetNotificationsSubscription{limit}; }
-    auto query() const { return GraphSchema::PreloadGetNotificationsQuery{limit}; }
-    std::vector<CorvaneNotification> map(const GraphSchema::PreloadGetNotificationsQuery::Data& data) const {
-        return models<CorvaneNotification>(data.notificationFeed());
-    }
-};
-
-template <class Firing>
-auto updates(const std::shared_ptr<GraphQLAPI>& api, Firing firing) {
-    using Update =
-        Result<decltype(firing.map(std::declval<const typename decltype(firing.query())::Data&>())),
-               APIError>;
-    return publisherOf<Update>([api, firing] { return api->subscriptionFiringQuery(firing); });
-}
 
 }  // namespace
 
@@ -186,7 +158,9 @@ std::optional<Decimal> BaseUserService::corvaneBucksBalance() const {
 
 UserEligibility BaseUserService::checkEligibility(const Decimal& amount) const {
     if (userBalance().value_or(0) < amount) return UserEligibility::insufficientFunds;
-    const auto& known = currentUser.value().private_;
+    const auto& user = currentUser.value();
+    // Before the sign-in it holds what the host says.
+    const auto& known = user.id.empty() ? std::nullopt : user.private_;
     return known && known->accountStatus == VerificationStatus::verified
                ? UserEligibility::eligible
                : UserEligibility::verificationRequired;

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/ContestService.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
@@ -71,6 +72,7 @@ void registerAllServices() {
     services.add<UserService, BaseUserService>(Scope::application);
 
     services.add<ComplianceService>(Scope::signIn);
+    services.add<ContestService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
     services.add<PushNotificationService>(Scope::signIn);
