@@ -271,6 +271,7 @@ void CorvaneClient::registerDepositPromoProvider(std::string promoMessage) {
 // --- What reaches the host from outside ---
 
 std::optional<CorvaneFlow> CorvaneClient::handleDeeplink(const URL& url) const {
+    if (services->auth->resumeWebLogin(url)) return std::nullopt;
     return services->deeplink->navigation(url);
 }
 

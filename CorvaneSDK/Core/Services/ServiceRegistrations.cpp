@@ -21,6 +21,7 @@
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Services/SocialService.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Services/Container.hpp"
@@ -76,6 +77,7 @@ void registerAllServices() {
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
     services.add<PushNotificationService>(Scope::signIn);
+    services.add<SocialService>(Scope::signIn);
 }
 
 }  // namespace corvane

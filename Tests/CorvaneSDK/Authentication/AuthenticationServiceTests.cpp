@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Tests/Support/Keyring.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 namespace corvane {
@@ -208,6 +209,26 @@ TEST_F(AuthenticationServiceTest, SignsInThroughTheBrowser) {
     mainQueue().advance(1);
     EXPECT_EQ(outcome, "signed in");
     EXPECT_EQ(auth()->userId.value(), ann.id);
+}
+
+void staysSignedInThroughTheKeyring() {
+    standin::World world;
+    const auto start = [&] {
+        useNetwork(world.network);
+        settings().authDomain = standin::World::host;
+        registerAllServices();
+        return container().resolve<AuthenticationService>();
+    };
+    finished(start()->signInWithPasswordless("+15551234567", world.identity.phoneCode));
+    restartProcess();
+    EXPECT_TRUE(start()->isSignedIn.value());
+    finished(container().resolve<AuthenticationService>()->signOut());
+    restartProcess();
+    EXPECT_FALSE(start()->isSignedIn.value());
+}
+
+TEST(AuthenticationInASession, StaysSignedInThroughTheKeyring) {
+    withKeyring(staysSignedInThroughTheKeyring);
 }
 
 }  // namespace
