@@ -32,6 +32,7 @@ struct CorvaneClient::Services {
     Injected<ConvertToCreditService> convertToCredit;
     Injected<TooltipService> tooltip;
     Injected<GraphQLAPI> noAuthApi{"noAuth"};
+    CurrentInjected<CorvaneAPI> api;
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<PushNotificationService> push;
 };
@@ -51,6 +52,10 @@ void CorvaneClient::init() {
     subscribeToUser();
     subscribeToEvents();
     subscribeToUserTraits();
+}
+
+std::shared_ptr<CorvaneAPI> CorvaneClient::api() const {
+    return services->api;
 }
 
 // --- What the host hears ---

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Models/Event.hpp"
 #include "CorvaneSDK/Core/Models/SDKUser.hpp"
 #include "CorvaneSDK/PublicClient/ConvertToCreditProvider.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClientConfig.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneRewardProvider.hpp"
@@ -33,6 +34,8 @@ class CorvaneClient : public ObservableObject {
     // Sends when all flows on screen are to close.
     const PassthroughSubject<Unit> dismissFlow;
     void closeFullScreenCorvaneFlows() { dismissFlow.send(); }
+
+    std::shared_ptr<CorvaneAPI> api() const;
 
     // Tells what the host knows of its player. Before the sign-in it fills in the forms and waits.
     // Throws APIError.

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "Platform/Storage/Bundle.hpp"
 #include "StandIn/World.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 
@@ -25,17 +26,32 @@ struct PlayingTest : FreshProgram {
         startSDK();
     }
     void startSDK() {
-        settings() = Settings(CorvaneEnvironmentOverrides{
+        describeHost();
+        settings() = Settings(overrides());
+        registerAllServices();
+        container().add<KeychainService>(Scope::application,
+                                         [this] { return make<KeychainService>(secrets); });
+    }
+
+    // What the host's bundle says of it.
+    void describeHost(std::map<std::string, std::string> information = {}) {
+        information["CORVANE_AUTH_DOMAIN"] = standin::World::host;
+        std::string list = "<plist><dict>";
+        for (const auto& [name, text] : information)
+            list += "<key>" + name + "</key><string>" + text + "</string>";
+        std::filesystem::create_directories(folder / "host");
+        replaceFile(folder / "host/Info.plist", list + "</dict></plist>");
+        setMainBundle(Bundle(folder / "host"));
+    }
+
+    static CorvaneEnvironmentOverrides overrides() {
+        return {
             .apiURL = standin::World::host,
             .apiKey = "test",
             .environment = CorvaneEnvironment::develop,
             .urlScheme = "corvane-test",
             .logLevel = LoggingServiceLevel::debug,
-        });
-        settings().authDomain = standin::World::host;
-        registerAllServices();
-        container().add<KeychainService>(Scope::application,
-                                         [this] { return make<KeychainService>(secrets); });
+        };
     }
 
     void signIn(const standin::Player& player) {

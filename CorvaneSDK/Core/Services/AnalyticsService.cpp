@@ -8,7 +8,7 @@ namespace corvane {
 
 namespace {
 
-struct HostListener {
+struct AnalyticsListener {
     std::function<void(const Analytic&)> tell;
 };
 
@@ -38,7 +38,7 @@ struct Send {
 }  // namespace
 
 void CorvaneAnalytics::registerAnalyticsListener(std::function<void(const Analytic&)> listener) {
-    process().part<HostListener>().tell = std::move(listener);
+    process().part<AnalyticsListener>().tell = std::move(listener);
 }
 
 void AnalyticsService::setUserID(std::string id, std::optional<JSON> traits) {
@@ -72,7 +72,7 @@ void BaseAnalyticsService::start(const std::string& writeKey) {
 }
 
 void BaseAnalyticsService::record(Analytic analytic) {
-    if (auto& tell = process().part<HostListener>().tell) tell(analytic);
+    if (auto& tell = process().part<AnalyticsListener>().tell) tell(analytic);
     if (client)
         std::visit(Send{*client}, analytic.item);
     else

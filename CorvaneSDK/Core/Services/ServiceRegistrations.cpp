@@ -23,6 +23,8 @@
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "CorvaneSDK/Core/Services/SocialService.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
+#include "CorvaneSDK/PublicClient/ConfigurationServiceProxy.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -59,6 +61,7 @@ void registerAllServices() {
     services.add<AuthenticationService, BaseAuthenticationService>(Scope::application);
     services.add<BiometricService, AppleBiometricService>(Scope::application);
     services.add<ConfigurationService>(Scope::application);
+    services.add<ConfigurationServiceProxy>(Scope::application);
     services.add<ConvertToCreditService>(Scope::application);
     services.add<CorvaneSnackBarManager>(Scope::application);
     services.add<DeeplinkService>(Scope::application);
@@ -74,6 +77,7 @@ void registerAllServices() {
 
     services.add<ComplianceService>(Scope::signIn);
     services.add<ContestService>(Scope::signIn);
+    services.add<CorvaneAPI>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
     services.add<PushNotificationService>(Scope::signIn);

@@ -1,0 +1,134 @@
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+
+#include <gmock/gmock.h>
+
+#include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Device/ProductServices.hpp"
+#include "Platform/Services/Log.hpp"
+#include "Tests/Support/PlayingTest.hpp"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace corvane {
+
+namespace {
+
+struct CorvaneClientTest : PlayingTest {
+    CorvaneClientTest() {
+        startClient();
+        setLogListener([this](const LogLine& line) { log += line.message + "\n"; });
+        user = client->user.publisher().sink([this](const std::optional<SDKUser>& player) {
+            players.push_back(player ? player->username.value_or("") : "-");
+        });
+    }
+    ~CorvaneClientTest() override { setLogListener({}); }
+
+    void startClient() {
+        container().resolve<KeychainService>();  // the test's own, which survives restarts
+        client = make<CorvaneClient>(CorvaneClientConfig{.environment = overrides()});
+    }
+    size_t registrations() { return world.backend.callsOf("InsertUsersDevices").size(); }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    std::shared_ptr<CorvaneClient> client;
+    std::vector<std::string> players;
+    AnyCancellable user;
+    std::string log;
+};
+
+TEST_F(CorvaneClientTest, TheHostSeesEachPlayerOnce) {
+    signIn(ann);
+    mainQueue().advance(5);
+    EXPECT_THAT(players, ElementsAre("-", "ann"));
+    finished(client->logout());
+    signIn(bob);
+    mainQueue().advance(5);
+    EXPECT_THAT(players, ElementsAre("-", "ann", "-", "bob"));
+}
+
+TEST_F(CorvaneClientTest, ADeviceIsRegisteredOnceForEachPlayer) {
+    signIn(ann);
+    mainQueue().advance(5);
+    EXPECT_EQ(registrations(), 1u);
+    restart();
+    startClient();
+    mainQueue().advance(5);
+    EXPECT_EQ(registrations(), 1u);
+
+    // Who leaves before the answer has come leaves nothing behind.
+    finished(auth()->signOut());
+    world.backend.disturb("InsertUsersDevices", {.delay = 3});
+    signIn(ann);
+    mainQueue().advance(1);
+    finished(auth()->signOut());
+    signIn(bob);
+    mainQueue().advance(10);
+    ASSERT_EQ(registrations(), 3u);
+    EXPECT_EQ(world.backend.callsOf("InsertUsersDevices").back()["user_id"].text(), bob.id);
+}
+
+TEST_F(CorvaneClientTest, WhatTheHostKnowsFillsTheFormsAndIsSentAfterTheSignIn) {
+    const SDKUser given{.username = "annie", .phoneNumber = ann.phoneNumber, .firstName = "Ann"};
+    std::optional<SDKUser> result;
+    Task([&]() -> Async<> { result = co_await client->configure(given); });
+    mainQueue().advance(1);
+    const auto prefilled = container().resolve<UserService>()->currentUser.value();
+    EXPECT_EQ(prefilled.username, "annie");
+    EXPECT_EQ(prefilled.private_->firstName, "Ann");
+    EXPECT_FALSE(result);
+
+    signIn(ann);
+    mainQueue().advance(5);
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->username, "annie");
+    EXPECT_EQ(players.back(), "annie");
+    const size_t calls = world.backend.calls.size();
+    finished(client->configure(*client->user()));
+    EXPECT_EQ(world.backend.calls.size(), calls) << "what is known already isn't sent";
+}
+
+TEST_F(CorvaneClientTest, AWrongPhoneNumberIsLeftOutAndNotLogged) {
+    world.backend.on({"ValidatePhoneNumber"}, [](const standin::Call&) {
+        return JSON::object({{"validate_phone_number", JSON::object({{"is_valid", false}})}});
+    });
+    EXPECT_THROW(finished(client->configure({.username = "annie", .phoneNumber = "+15550009876"})), APIError);
+    const auto prefilled = container().resolve<UserService>()->currentUser.value();
+    EXPECT_EQ(prefilled.username, "annie");
+    EXPECT_EQ(prefilled.private_->phoneNumber, std::nullopt);
+    EXPECT_THAT(log, HasSubstr("9876"));
+    EXPECT_THAT(log, Not(HasSubstr("5550009876")));
+}
+
+TEST_F(CorvaneClientTest, EventsReachTheHost) {
+    auto events = container().resolve<EventService>();
+    events->event.send(Event{Event::Kind::tournamentJoined, "t1"});
+    events->event.send(std::nullopt);
+    ASSERT_TRUE(client->event());
+    EXPECT_EQ(client->event()->description(), "Tournament Joined. ID: t1");
+}
+
+TEST_F(CorvaneClientTest, NotificationsLeadToFlows) {
+    settings().webHost = "play.example.org";
+    signIn(ann);
+    auto flow = [&](const char* payload) { return client->handlePushNotification(JSON::parse(payload)); };
+    const auto addFunds = CorvaneFlow{CorvaneFlow::addFunds};
+    EXPECT_EQ(flow(R"({"data":{"jsonBody":{"deeplink":"https://play.example.org/AddFunds"}}})"), addFunds);
+    EXPECT_EQ(flow(R"({"jsonBody":{"deeplink":"https://play.example.org/AddFunds"}})"), addFunds);
+    EXPECT_EQ(flow(R"({"data":{"deeplink":"https://play.example.org/AddFunds"}})"), std::nullopt);
+    EXPECT_EQ(flow(R"({"data":{"jsonBody":"{}"}})"), std::nullopt);
+
+    world.backend.disturb("InsertDeviceToken", {.status = 500, .times = 2});
+    client->registerForPushNotifications({0x0a, 0xff});
+    mainQueue().advance(100);
+    const auto calls = world.backend.callsOf("InsertDeviceToken");
+    ASSERT_FALSE(calls.empty());
+    EXPECT_EQ(calls.back()["device_token"].text(), "0aff");
+}
+
+}  // namespace
+
+}  // namespace corvane
