@@ -25,6 +25,7 @@ std::string newId() {
 Backend::Backend() {
     answerForPlayers();
     answerForTournaments();
+    answerForMatchups();
     answerForWallets();
     answerForConfiguration();
 }
@@ -44,6 +45,11 @@ Player* Backend::findPlayer(const std::string& id) {
 Tournament* Backend::findTournament(const std::string& id) {
     auto found = std::ranges::find(tournaments, id, &Tournament::id);
     return found == tournaments.end() ? nullptr : &*found;
+}
+
+Matchup* Backend::findMatchup(const std::string& id) {
+    auto found = std::ranges::find(matchups, id, &Matchup::id);
+    return found == matchups.end() ? nullptr : &*found;
 }
 
 // --- Tokens ---

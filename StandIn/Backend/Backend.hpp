@@ -58,6 +58,25 @@ struct Tournament {
     Entry* entryOf(const std::string& playerId);
 };
 
+// A game among friends for a stake. Each side is a group; everybody's share of the stake is held until the end.
+struct Matchup {
+    struct Group {
+        std::string id = newId();
+        std::vector<std::string> playerIds = {};
+    };
+
+    std::string id = newId();
+    std::string creatorId;
+    std::string gameId = "DARTS";
+    std::string subtype = "GROUP_VS_GROUP";
+    Decimal stake = 0;
+    JSON tenantReward = {};  // what the creator has put up instead
+    std::string status = "OPEN";
+    std::vector<Group> groups = {};
+
+    bool holds(const std::string& playerId) const;
+};
+
 // The competitions backend, as far as this machine needs one: it remembers what players do and enforces what the real
 // one would.
 //
@@ -79,6 +98,7 @@ class Backend : public GraphQLSite {
 
     Player* findPlayer(const std::string& id);
     Tournament* findTournament(const std::string& id);
+    Matchup* findMatchup(const std::string& id);
 
     // A token that this backend accepts from now on, for so many seconds.
     std::string issueToken(const Player& player, double lifetime = 3600);
@@ -86,6 +106,7 @@ class Backend : public GraphQLSite {
 
     std::deque<Player> players;  // a deque, since others hold references to its elements
     std::deque<Tournament> tournaments;
+    std::deque<Matchup> matchups;
     std::vector<Row> configuration;
     std::string address = "https://standin.example.org";
 
@@ -104,6 +125,7 @@ class Backend : public GraphQLSite {
 
     void answerForPlayers();
     void answerForTournaments();
+    void answerForMatchups();
     void answerForWallets();
     void answerForConfiguration();
 
@@ -117,6 +139,7 @@ class Backend : public GraphQLSite {
 
     JSON userJSON(const Player& player, const Call& call) const;
     JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;
+    JSON matchupJSON(const Matchup& matchup, const Call& call) const;
 
     std::map<std::string, Token> tokens;
 };

@@ -94,12 +94,6 @@ void Backend::answerForTournaments() {
         return JSON::object({{"get_recommended_pool_tournaments", JSON::array(std::move(found))}});
     });
 
-    on({"MatchupById", "MatchupByIdTrigger"}, [=, this](const Call& call) {
-        Tournament* tournament = findTournament(std::string(call["id"].text()));
-        return JSON::object(
-            {{"matchup_by_pk", tournament ? matchupJSON(*tournament, currentUser(call)) : JSON()}});
-    });
-
     on({"GetPrivateTournamentByCode"}, [=, this](const Call& call) {
         auto found = std::ranges::find(tournaments, call["code"].text(), &Tournament::joinCode);
         if (found == tournaments.end() || found->joinCode.empty()) return JSON();

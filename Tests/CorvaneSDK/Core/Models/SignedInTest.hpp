@@ -1,24 +1,18 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
-#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "StandIn/World.hpp"
-#include "Tests/Platform/FreshProgram.hpp"
+#include "Tests/Support/PlayingTest.hpp"
 
 namespace corvane {
 
 // Models say what they mean to the player who is signed in: here that is "me".
-struct SignedInTest : FreshProgram {
+struct SignedInTest : PlayingTest {
     SignedInTest() {
-        registerAllServices();
-        user().currentUser.send({.id = "me", .username = "Mia"});
+        container().resolve<UserService>()->currentUser.send({.id = "me", .username = "Mia"});
     }
 
-    static UserService& user() { return *container().resolve<UserService>(); }
-    static ConfigurationService& configuration() { return *container().resolve<ConfigurationService>(); }
-
-    standin::World world;
+    ConfigurationService& configuration() { return *container().resolve<ConfigurationService>(); }
 };
 
 }  // namespace corvane

@@ -1,0 +1,131 @@
+#include <algorithm>
+
+#include "StandIn/Backend/Backend.hpp"
+
+namespace standin {
+
+bool Matchup::holds(const std::string& playerId) const {
+    return std::ranges::any_of(groups, [&](auto& group) {
+        return std::ranges::find(group.playerIds, playerId) != group.playerIds.end();
+    });
+}
+
+JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
+    auto user = [&](const std::string& id) {
+        auto player = std::ranges::find(players, id, &Player::id);
+        return player == players.end() ? JSON() : userJSON(*player, call);
+    };
+    std::vector<JSON> groups;
+    for (auto& group : matchup.groups) {
+        std::vector<JSON> participants;
+        for (auto& id : group.playerIds) {
+            JSON wager = JSON::object({{"amount_to_reward", matchup.stake}});
+            participants.push_back(
+                JSON::object({{"user", user(id)},
+                              {"cash_wager", matchup.stake == Decimal(0) ? JSON() : wager},
+                              {"tenant_reward", id == matchup.creatorId ? matchup.tenantReward : JSON()}}));
+        }
+        groups.push_back(
+            JSON::object({{"id", group.id}, {"participants", JSON::array(std::move(participants))}}));
+    }
+    JSON extension =
+        JSON::object({{"game_id", matchup.gameId},
+                      {"buy_in_amount", matchup.stake},
+                      {"game", JSON::object({{"game_id", matchup.gameId}, {"name", matchup.gameId}})}});
+    return JSON::object({{"id", matchup.id},
+                         {"type", "RECREATIONAL_GAME"},
+                         {"subtype", matchup.subtype},
+                         {"status", matchup.status},
+                         {"reward_type", matchup.tenantReward.isNull() ? "CASH_REWARD" : "TENANT_REWARD"},
+                         {"is_public", false},
+                         {"creator_id", matchup.creatorId},
+                         {"creator", user(matchup.creatorId)},
+                         {"participant_groups", JSON::array(std::move(groups))},
+                         {"recreational_game_extension", extension}});
+}
+
+void Backend::answerForMatchups() {
+    on({"MatchupById", "MatchupByIdTrigger"}, [this](const Call& call) {
+        std::string id(call["id"].text());
+        JSON found;
+        if (Tournament* tournament = findTournament(id))
+            found = matchupJSON(*tournament, std::string(call["currentUserId"].text()));
+        else if (Matchup* matchup = findMatchup(id))
+            found = matchupJSON(*matchup, call);
+        return JSON::object({{"matchup_by_pk", found}});
+    });
+
+    const struct {
+        const char *query, *trigger;
+        std::vector<std::string> statuses;
+    } lists[] = {
+        {"InProgressCorvaneMatchups", "InProgressCorvaneMatchupsTrigger", {"LOCKED", "PENDING_OUTCOMES"}},
+        {"ConfirmedCorvaneMatchups", "ConfirmedCorvaneMatchupsTrigger", {"CONFIRMED"}},
+        {"SentCorvaneMatchupInvites", "SentCorvaneMatchupInvitesTrigger", {"OPEN"}},
+        {"CompletedCorvaneMatchups",
+         "CompletedCorvaneMatchupsTrigger",
+         {"CLOSED", "CLOSED_TIE", "CANCELED_BY_OWNER"}},
+    };
+    for (auto& list : lists) {
+        on({list.query, list.trigger}, [this, statuses = list.statuses](const Call& call) {
+            std::vector<JSON> found;
+            for (auto& matchup : matchups)
+                if (matchup.holds(std::string(call["owner_id"].text())) &&
+                    std::ranges::find(statuses, matchup.status) != statuses.end())
+                    found.push_back(matchupJSON(matchup, call));
+            return JSON::object({{"matchup", JSON::array(std::move(found))}});
+        });
+    }
+
+    on({"CreateRecreationalGame"}, [this](const Call& call) {
+        const JSON& inputs = call["matchup_inputs"];
+        Player& player = this->player(call);
+        Matchup matchup{.creatorId = player.id,
+                        .gameId = std::string(inputs["game_id"].text()),
+                        .subtype = std::string(inputs["subtype"].text()),
+                        .stake = inputs["buy_in_amount"].decimal().value_or(0),
+                        .tenantReward = inputs["tenant_reward"],
+                        .groups = std::vector<Matchup::Group>(2)};
+        matchup.groups[0].playerIds = {player.id};
+        requireLocation(inputs["geo_packet"]);
+        requireMayPlay(player, matchup.stake);
+        pay(player, -matchup.stake, "MATCHUP", "HOLD");
+        JSON answer = JSON::object({{"matchup_id", matchup.id}});
+        matchups.push_back(std::move(matchup));
+        return JSON::object({{"create_matchup__recreational_game", answer}});
+    });
+
+    on({"AcceptRecreationMatchup"}, [this](const Call& call) {
+        const JSON& input = call["input"];
+        Player& player = this->player(call);
+        Matchup* matchup = findMatchup(std::string(input["matchup_id"].text()));
+        if (!matchup) throw Refusal("There is no such matchup");
+        requireLocation(input["geo_packet"]);
+        requireMayPlay(player, matchup->stake);
+        auto group = std::ranges::find_if(matchup->groups, [&](auto& group) {
+            return input["group_id"].isNull() ? group.playerIds.empty()
+                                              : input["group_id"].text() == group.id;
+        });
+        bool accepted =
+            matchup->status == "OPEN" && !matchup->holds(player.id) && group != matchup->groups.end();
+        if (accepted) {
+            pay(player, -matchup->stake, "MATCHUP", "HOLD");
+            group->playerIds.push_back(player.id);
+            matchup->status = "CONFIRMED";
+        }
+        return JSON::object({{"accept_matchup__recreational_game", JSON::object({{"success", accepted}})}});
+    });
+
+    on({"GYPCancelMatchup"}, [this](const Call& call) {
+        Player& player = this->player(call);
+        Matchup* matchup = findMatchup(std::string(call["params"]["matchup_id"].text()));
+        bool canceled = matchup && matchup->status == "OPEN" && matchup->creatorId == player.id;
+        if (canceled) {
+            pay(player, matchup->stake, "MATCHUP", "CANCEL");
+            matchup->status = "CANCELED_BY_OWNER";
+        }
+        return JSON::object({{"cancel_matchup__recreational_game", JSON::object({{"success", canceled}})}});
+    });
+}
+
+}  // namespace standin
