@@ -14,8 +14,10 @@ void Element::place(Node& node, Proposal proposal, Size size) const {
 }
 
 void Element::draw(const Node& node, Canvas& canvas) const {
-    for (std::size_t i = 0; i < node.children.size(); ++i)
-        if (node.children[i] && !node.children[i]->floats && shows(node, i)) node.children[i]->draw(canvas);
+    for (std::size_t i = 0; i < node.children.size(); ++i) {
+        const Node* child = node.children[i].get();
+        if (child && !child->floats && (shows(node, i) || child->onItsWay())) child->draw(canvas);
+    }
 }
 
 double Element::layoutPriority(const Node& node) const {

@@ -139,6 +139,10 @@ void Motion::Leaving::draw(Canvas& canvas) const {
     drawPartly(transition, 1 - way.progress(), frame, canvas, [&] { canvas.append(picture); });
 }
 
+bool Motion::drifting() {
+    return !(drift == Point());
+}
+
 bool Motion::arrived() {
     if (frame && frame->second.over()) frame.reset();
     if (look && look->second.over()) look.reset();

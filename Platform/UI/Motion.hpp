@@ -41,6 +41,8 @@ struct Motion {
     };
 
     void draw(const Node& node, Canvas& canvas) const;
+    // Whether what is drawn just now stands elsewhere than its place.
+    static bool drifting();
     Rect frameNow(const Node& node) const;
     std::shared_ptr<const Element> lookNow(const Node& node) const;
     // Forgets what has arrived; true when nothing is left.

@@ -248,6 +248,10 @@ void Node::draw(Canvas& canvas) const {
     shown->draw(*this, canvas);
 }
 
+bool Node::onItsWay() const {
+    return motion || Motion::drifting();
+}
+
 Node* Node::hit(Point inParent) {
     return shown->hit(*this, inParent - position);
 }

@@ -85,6 +85,8 @@ class Node {
     // --- Drawing and touching ---
 
     void draw(Canvas& canvas) const;
+    // Drawn somewhere else for the moment, by itself or with what it stands in.
+    bool onItsWay() const;
     Node* hit(Point inParent);
 
     Scene& scene;

@@ -20,11 +20,14 @@ class Pages : public Element {
     void build(Node& node) const override {
         auto& turning = node.kept<Turning>();
         int selected = node.listen([&] { return selection(); });
-        turning.page = std::clamp(selected, 0, std::max(0, int(pages.size()) - 1));
+        int before = std::exchange(turning.page, std::clamp(selected, 0, std::max(0, int(pages.size()) - 1)));
+        if (before != turning.page) turning.forward = turning.page > before;
         for (std::size_t i = pages.size(); i < node.children.size(); ++i) node.fit(i, View());
         node.children.resize(pages.size());
         for (std::size_t i = 0; i < pages.size(); ++i)
-            if (node.children[i] || inSight(turning, int(i))) node.fit(i, pages[i]);
+            if (node.children[i] || inSight(turning, int(i)))
+                node.fit(i, pages[i].transition(
+                                Transition::move(turning.forward ? Edge::trailing : Edge::leading)));
     }
 
     Size measure(Node& node, Proposal offer) const override {
@@ -75,21 +78,24 @@ class Pages : public Element {
         auto& turning = node.kept<Turning>();
         if (touch.phase == Touch::Phase::changed) {
             turning.pulled = touch.drag.translation.x;
-        } else {
-            double pages = std::exchange(turning.pulled, 0) == 0
-                               ? 0
-                               : -touch.drag.predictedTranslation.x / std::max(1.0, node.size.width);
-            int next = std::clamp(turning.page + std::clamp(int(std::round(pages)), -1, 1), 0,
-                                  std::max(0, int(this->pages.size()) - 1));
-            if (next != turning.page) selection = next;
+            return node.mustBuild();
         }
-        node.mustBuild();
+        double pages = std::exchange(turning.pulled, 0) == 0
+                           ? 0
+                           : -touch.drag.predictedTranslation.x / std::max(1.0, node.size.width);
+        int next = std::clamp(turning.page + std::clamp(int(std::round(pages)), -1, 1), 0,
+                              std::max(0, int(this->pages.size()) - 1));
+        withAnimation(Animation::spring(0.4, 1), [&] {
+            if (next != turning.page) selection = next;
+            node.mustBuild();
+        });
     }
     void describe(const Node&, Description& description) const override { description.kind = "pages"; }
 
  private:
     struct Turning : Kept {
         int page = 0;
+        bool forward = true;
         double pulled = 0;
     };
     static bool inSight(const Turning& turning, int page) {

@@ -139,6 +139,19 @@ TEST_F(MotionTest, AValueMovesWhatChangesWithIt) {
     EXPECT_EQ(white(50, 50), 255);
 }
 
+TEST_F(MotionTest, PagesSlideWhileTheNextOneIsAlreadyThere) {
+    auto page = std::make_shared<StateCell<int>>(0);
+    show([=](const Model&) {
+        return pagedTabs(State<int>(page), {View(Color::white), View(Color::white.opacity(0.5))});
+    });
+    withAnimation(Animation::linear(1), [&] { page->write(1); });
+    mainQueue().advance(0.5);
+    EXPECT_EQ(white(25, 50), 255);
+    EXPECT_NEAR(white(75, 50), 128, 2);
+    mainQueue().advance(1);
+    EXPECT_NEAR(white(25, 50), 128, 2);
+}
+
 TEST_F(MotionTest, CompletionsComeInOrderAndAfterTheMotion) {
     show([](const Model&) { return View(); });
     std::string order;
