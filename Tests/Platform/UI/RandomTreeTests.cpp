@@ -132,13 +132,20 @@ struct RandomTrees : ScreenTest, ::testing::WithParamInterface<int> {
     }
 };
 
-// What was changed step by step must look as if it had been built like that from the start.
+// What was changed step by step must look as if it had been built like that from the start, also when it moved there.
 TEST_P(RandomTrees, StepByStepEqualsAfresh) {
     auto root = grow(5);
     show(Piece{.plan = root});
     for (int step = 0; step < 60; ++step) {
-        for (int changes = pick(3); changes >= 0; --changes) change();
+        auto animation = pick(2) ? std::optional(Animation::spring()) : std::nullopt;
+        withAnimation(animation, [&] {
+            for (int changes = pick(3); changes >= 0; --changes) change();
+        });
         mainQueue().settle();
+        advance(0.1);
+        scene->picture();
+        if (pick(3) == 0) continue;
+        advance(2);
         Scene afresh(Piece{.plan = root});
         std::string expected = platform::outline(afresh);
         ASSERT_EQ(outline(), expected) << "step " << step;
