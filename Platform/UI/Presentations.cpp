@@ -62,7 +62,7 @@ View Sheet::body(Context& context) const {
                   }};
     View backdrop =
         View(Color::black.opacity(0.4)).ignoresSafeArea().onTap(close).transition(Transition::opacity());
-    View paper = roundedRectangle(16, Corner::top).fill(Color::of(Color::white, Color(0x1C1C1E)));
+    View paper = roundedRectangle(options.cornerRadius, Corner::top).fill(options.paper);
     Frame room{.maxWidth = infinity, .alignment = Alignment::top};
     if (!options.fitsContent) room.maxHeight = infinity;
     View panel = content.frame(room)

@@ -85,6 +85,8 @@ struct SheetOptions {
     Action onDismiss = {};
     bool dismissable = true;   // by drag or by a tap beside it
     bool fitsContent = false;  // as high as what it shows, else nearly the whole screen
+    Paint paper = Color::of(Color::white, Color(0x1C1C1E));
+    double cornerRadius = 16;
 };
 
 // All that can be said about a view. Each word wraps what stands before it, so the order counts: padding

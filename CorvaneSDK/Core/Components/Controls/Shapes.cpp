@@ -19,6 +19,16 @@ Shape mirroredCornerRadius(double radius) {
     });
 }
 
+Shape archedStrokePath(double radius) {
+    return Shape([radius](const Rect& room) {
+        return Path()
+            .move(room.at(UnitPoint::bottomTrailing))
+            .tangentArc(room.at(UnitPoint::topTrailing), room.at(UnitPoint::topLeading), radius)
+            .tangentArc(room.at(UnitPoint::topLeading), room.at(UnitPoint::bottomLeading), radius)
+            .line(room.at(UnitPoint::bottomLeading));
+    });
+}
+
 View CircularButton::body(Context&) const {
     double strength = selected() == amount ? 1 : 0.5;
     return button(zstack({

@@ -10,6 +10,8 @@ using namespace platform;
 
 // The lower half of its room; at both sides its upper edge rises in a hollow curve.
 Shape mirroredCornerRadius(double radius);
+// The outline of a card without its lower edge, to be stroked.
+Shape archedStrokePath(double radius);
 
 // One of the amounts that a player can choose.
 struct CircularButton : Component<CircularButton> {

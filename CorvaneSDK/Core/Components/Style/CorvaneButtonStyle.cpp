@@ -119,8 +119,7 @@ ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
                              : face.pressed ? color.opacity(0.6)
                                             : color)
             .font(CorvaneFont::h8)
-            .overlay(rectangle().fill(Role::onBackground).frame({.height = 1}).offset(0, 5),
-                     Alignment::bottom);
+            .overlay(rectangle().fill(color).frame({.height = 1}).offset(0, 5), Alignment::bottom);
     };
 }
 

@@ -1,0 +1,60 @@
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+
+#include "CorvaneSDK/Core/Components/Controls/Shapes.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+static constexpr double radius = 25;
+
+// Clear enough to see that the screen goes on below, and dense enough to read on.
+Paint CorvaneSheetBackgroundStyle::glassyGradient() {
+    constexpr double density = 0.9;
+    return linearGradient(
+        {CorvaneColor::surface.opacity(density), CorvaneColor::background.opacity(density)});
+}
+
+View CorvaneSheet::operator()(const View& screen) const {
+    auto content = [sheet = *this] {
+        Gradient light = linearGradient({CorvaneColor::corvanePrimary, Color::clear});
+        View edge = archedStrokePath(radius).stroke(light, 2).allowsHitTesting(false);
+        return sheet.contentView()
+            .frame({.maxWidth = infinity})
+            .foregroundColor(CorvaneColor::onBackground)
+            .overlay(sheet.showGradientOverlay ? edge : View());
+    };
+    return screen.sheet(isPresented, content,
+                        {.dismissable = !interactiveDismissDisabled,
+                         .fitsContent = true,
+                         .paper = style.value_or(CorvaneColor::background),
+                         .cornerRadius = radius},
+                        site);
+}
+
+static View preview(const std::optional<Paint>& style, bool light, const std::string& words) {
+    auto content = [words] {
+        return vstack({.spacing = 20},
+                      {
+                          text("Sort by").font(CorvaneFont::h2),
+                          text(words).font(CorvaneFont::h7),
+                          button("DONE", [] {}).buttonStyle(CorvaneButtonStyle::primary),
+                      })
+            .padding(corvaneHorizontal);
+    };
+    return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
+        .apply(CorvaneSheet{.isPresented = Binding<bool>::constant(true),
+                            .style = style,
+                            .showGradientOverlay = light,
+                            .contentView = content});
+}
+static const Preview sheet("Sheet", [] { return preview({}, true, "Newest first"); });
+static const Preview glassySheet("Sheet, glassy", [] {
+    return preview(CorvaneSheetBackgroundStyle::glassyGradient(), false,
+                   "Tournaments that end soon come first, then those with many players, then all others in "
+                   "the order in which they were announced.");
+});
+
+}  // namespace corvane

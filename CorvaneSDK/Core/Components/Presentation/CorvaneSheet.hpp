@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Platform/UI/View.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// What a sheet is made of. Any colour will do, too.
+struct CorvaneSheetBackgroundStyle {
+    static Paint glassyGradient();
+};
+
+// Rises from the lower edge of the screen and is as high as its content:
+//
+//     view.apply(CorvaneSheet{.isPresented = open, .contentView = [=] { return Participants{...}; }})
+struct CorvaneSheet {
+    Binding<bool> isPresented;
+    std::optional<Paint> style = {};  // else the colour of the screen
+    bool showGradientOverlay = true;  // a line of light along its upper edge
+    bool interactiveDismissDisabled = false;
+    Closure<View()> contentView;
+    Site site = {};
+
+    View operator()(const View& screen) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,41 @@
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+static View card(const std::string& title) {
+    return vstack({.spacing = 25}, {text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}})
+        .padding(Edge::horizontal, 30)
+        .padding(Edge::vertical, 38)
+        .background(CorvaneColor::surface)
+        .textAlignment(TextAlignment::center)
+        .foregroundColor(CorvaneColor::onSurface)
+        .clipShape(roundedRectangle(8))
+        .padding(Edge::horizontal)
+        .shadow({.color = Color::black.opacity(0.5), .radius = 8, .offset = {0, 5}});
+}
+
+View loadingOverlayPopup(const View& view, const std::optional<std::string>& title) {
+    View cover;
+    if (title)
+        cover = card(*title)
+                    .frame({.maxWidth = infinity, .maxHeight = infinity})
+                    .background(View(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
+                    .contentShape()
+                    .onTap([] {});
+    return view.frame({.maxWidth = infinity, .maxHeight = infinity}).overlay(cover);
+}
+
+static const Preview loadingOverlay("Loading overlay", [] {
+    return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
+        .apply(loadingOverlayPopup, "Saving your profile");
+});
+static const Preview longLoadingOverlay("Loading overlay, long", [] {
+    return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
+        .apply(loadingOverlayPopup, "We are making sure that you may play for money where you are right now");
+});
+
+}  // namespace corvane

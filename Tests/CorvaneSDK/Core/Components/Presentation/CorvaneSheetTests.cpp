@@ -1,0 +1,47 @@
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+
+#include <gtest/gtest.h>
+
+#include "Tests/Support/ScreenTest.hpp"
+
+namespace corvane {
+
+struct Growing : ObservableObject {
+    Published<bool> open{this, true};
+    Published<double> height{this, 100};
+};
+
+class SheetTest : public ScreenTest {
+ protected:
+    void showSheet(bool dismissDisabled = false) {
+        show(text("Screen").apply(CorvaneSheet{.isPresented = growing->open,
+                                               .interactiveDismissDisabled = dismissDisabled,
+                                               .contentView = [=, growing = growing] {
+                                                   return View(Color::blue)
+                                                       .frame({.height = growing->height()})
+                                                       .accessibilityIdentifier("content");
+                                               }}));
+    }
+    std::shared_ptr<Growing> growing = make<Growing>();
+};
+
+TEST_F(SheetTest, HugsItsContentWhileThatGrows) {
+    showSheet();
+    double lowest = scene->size().height - scene->safeArea().bottom;
+    for (double height : {100.0, 300.0, 50.0}) {
+        growing->height = height;
+        advance(1);
+        EXPECT_EQ(frame("content"), Rect(0, lowest - height, scene->size().width, height));
+    }
+}
+
+TEST_F(SheetTest, IsPulledDownUnlessThatIsForbidden) {
+    showSheet(true);
+    drag("content", {0, 300});
+    EXPECT_TRUE(growing->open());
+    showSheet(false);
+    drag("content", {0, 300});
+    EXPECT_FALSE(growing->open());
+}
+
+}  // namespace corvane
