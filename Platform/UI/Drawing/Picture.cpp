@@ -10,6 +10,7 @@
 #include <unordered_map>
 
 #include "Platform/Storage/Bundle.hpp"
+#include "Platform/UI/Drawing/BitmapHeader.hpp"
 #include "Platform/UI/Drawing/Cairo.hpp"
 
 namespace platform {
@@ -253,7 +254,9 @@ Picture::Ref Picture::pixels(int width, int height, const std::vector<std::uint3
 }
 
 Picture::Ref Picture::decode(std::string_view data) {
-    return looksLikeVector(data) ? vector(data) : bitmap(data, 1);
+    if (looksLikeVector(data)) return vector(data);
+    constexpr std::uint64_t mostPixels = 40'000'000;
+    return pixelCount(data).value_or(mostPixels + 1) <= mostPixels ? bitmap(data, 1) : nullptr;
 }
 
 Picture::Ref Picture::load(const std::string& file) {

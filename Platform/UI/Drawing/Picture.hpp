@@ -30,6 +30,7 @@ class Picture {
     // colour.
     static Ref symbol(const std::string& name);
     static Ref load(const std::string& file);
+    // For data from anywhere: drawings, and PNG, JPEG, GIF and WebP of up to 40 million pixels.
     static Ref decode(std::string_view data);
     // 0xAARRGGBB, colour not multiplied by alpha, row by row.
     static Ref pixels(int width, int height, const std::vector<std::uint32_t>& colors, double scale = 1);

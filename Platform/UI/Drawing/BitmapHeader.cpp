@@ -1,0 +1,57 @@
+#include "Platform/UI/Drawing/BitmapHeader.hpp"
+
+namespace platform {
+
+namespace {
+
+// Reads numbers out of a header; what lies behind its end is zero.
+struct Header {
+    std::string_view data;
+
+    std::uint64_t byte(std::size_t at) const {
+        return at < data.size() ? static_cast<unsigned char>(data[at]) : 0;
+    }
+    std::uint64_t big(std::size_t at, int bytes) const {
+        return bytes == 0 ? 0 : big(at, bytes - 1) << 8 | byte(at + static_cast<std::size_t>(bytes) - 1);
+    }
+    std::uint64_t little(std::size_t at, int bytes) const {
+        return bytes == 0 ? 0 : little(at + 1, bytes - 1) << 8 | byte(at);
+    }
+    bool has(std::size_t at, std::string_view mark) const {
+        return at < data.size() && data.substr(at).starts_with(mark);
+    }
+};
+
+// The size stands in the frame header, behind segments of any length.
+std::optional<std::uint64_t> jpegPixels(const Header& header) {
+    for (std::size_t at = 2; header.byte(at) == 0xFF;) {
+        auto kind = header.byte(at + 1);
+        bool frame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+        if (frame) return header.big(at + 5, 2) * header.big(at + 7, 2);
+        at += kind == 0xFF ? 1 : 2 + header.big(at + 2, 2);
+    }
+    return std::nullopt;
+}
+
+std::optional<std::uint64_t> webpPixels(const Header& header) {
+    if (header.has(12, "VP8X")) return (header.little(24, 3) + 1) * (header.little(27, 3) + 1);
+    if (header.has(12, "VP8L")) {
+        auto sizes = header.little(21, 4);
+        return ((sizes & 0x3FFF) + 1) * ((sizes >> 14 & 0x3FFF) + 1);
+    }
+    if (header.has(12, "VP8 ")) return (header.little(26, 2) & 0x3FFF) * (header.little(28, 2) & 0x3FFF);
+    return std::nullopt;
+}
+
+}  // namespace
+
+std::optional<std::uint64_t> pixelCount(std::string_view data) {
+    Header header{data};
+    if (header.has(0, "\x89PNG\r\n\x1A\n")) return header.big(16, 4) * header.big(20, 4);
+    if (header.has(0, "\xFF\xD8\xFF")) return jpegPixels(header);
+    if (header.has(0, "GIF8")) return header.little(6, 2) * header.little(8, 2);
+    if (header.has(0, "RIFF") && header.has(8, "WEBP")) return webpPixels(header);
+    return std::nullopt;
+}
+
+}  // namespace platform
