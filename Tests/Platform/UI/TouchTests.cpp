@@ -235,6 +235,7 @@ TEST_F(TouchTest, WhatIsPresentedStandsAboveUntilDismissed) {
     EXPECT_TRUE(shows("screen"));
     tap("Open");
     EXPECT_TRUE(shows("count 0")) << "made anew for each presentation";
+    close();
 }
 
 // A screen with a bit of everything, played by somebody without a plan.
