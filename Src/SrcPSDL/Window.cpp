@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <string_view>
 #include <utility>
 
 #include "Platform/Async/MainQueue.hpp"
@@ -14,6 +15,7 @@
 #include "Src/Engine.hpp"
 
 using namespace platform;
+using namespace std::string_view_literals;
 
 namespace {
 
@@ -34,6 +36,11 @@ struct Video {
     explicit Video(bool visible) {
         if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+        // Without a display SDL would draw where nobody sees it.
+        if (visible && !SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == "offscreen"sv) {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            throw std::runtime_error("there is no display to show the game on");
+        }
     }
     ~Video() {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -47,7 +54,7 @@ int largestZoom() {
     return std::max(1, std::min(room.w / int(PG_WindowSize.width), room.h / int(PG_WindowSize.height)));
 }
 
-// Members go in reverse order: the overlay first, the connection to the display last.
+// Members go in reverse order, the connection to the display last.
 struct GameWindow {
     explicit GameWindow(bool visible)
         : visible(visible),
@@ -125,6 +132,7 @@ void PG_Open(bool visible) {
     openWindow() = std::make_unique<GameWindow>(visible);
 }
 void PG_Close() {
+    PG_SetOverlay(nullptr);
     openWindow().reset();
 }
 SDL_Window* PG_Window() {

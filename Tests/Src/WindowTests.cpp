@@ -1,0 +1,89 @@
+#include "Src/SrcPSDL/Window.hpp"
+
+#include <SDL2/SDL.h>
+#include <gmock/gmock.h>
+
+#include "Platform/Services/NotificationCentre.hpp"
+#include "Tests/Src/EngineTest.hpp"
+
+using namespace platform;
+using testing::ElementsAre;
+
+namespace {
+
+// Keeps every H for itself.
+struct Overlay : GameOverlay {
+    explicit Overlay(std::vector<std::string>& events) : events(events) {}
+    ~Overlay() override { events.push_back(PG_Renderer() ? "gone in time" : "gone too late"); }
+
+    void draw(SDL_Renderer*) override { events.push_back("drawn"); }
+    bool handle(const SDL_Event& event) override {
+        return event.type == SDL_KEYDOWN && event.key.keysym.sym == 'h';
+    }
+
+    std::vector<std::string>& events;
+};
+
+struct WindowTest : EngineTest {
+    std::vector<std::string> events;
+
+    void send(SDL_Event event, double when) {
+        mainQueue().after(when, [event]() mutable { SDL_PushEvent(&event); });
+    }
+    void sendKey(std::int32_t key, double when) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        send(event, when);
+    }
+    void sendWindow(SDL_WindowEventID change, double when) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = std::uint8_t(change);
+        send(event, when);
+    }
+};
+
+TEST_F(WindowTest, TheOverlayIsAskedFirstAndGoesBeforeTheWindow) {
+    mainQueue().post([&] { PG_SetOverlay(std::make_shared<Overlay>(events)); });
+    mainQueue().after(1, [&] { PG_SavePicture(folder / "window.png"); });
+    sendKey('h', 2);
+    sendKey('k', 3);
+    play(R"(
+        variable pressed is 500
+        script opening is 100
+            each frame
+                pressed = key()
+                if pressed
+                    quit
+                end
+            end
+        end)");
+    EXPECT_EQ(QuobbVariables()[500], 'k');
+    EXPECT_THAT(events, ElementsAre("drawn", "gone in time"));
+}
+
+TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
+    Cancellables cancellables;
+    for (auto name : {Notification::sceneDidActivate, Notification::sceneDidEnterBackground,
+                      Notification::sceneWillEnterForeground}) {
+        notificationCentre()
+            .publisher(name)
+            .sink([this, name] { events.push_back(name); })
+            .store(cancellables);
+    }
+    sendWindow(SDL_WINDOWEVENT_FOCUS_LOST, 1);
+    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 1.05);  // it had gone to another window of ours
+    sendWindow(SDL_WINDOWEVENT_FOCUS_LOST, 2);
+    sendWindow(SDL_WINDOWEVENT_MINIMIZED, 3);
+    sendWindow(SDL_WINDOWEVENT_RESTORED, 4);
+    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 5);
+    SDL_Event quit{};
+    quit.type = SDL_QUIT;
+    send(quit, 6);
+    play("script opening is 100\n each frame\n end\n end");
+    EXPECT_THAT(events,
+                ElementsAre("sceneDidEnterBackground", "sceneWillEnterForeground", "sceneDidActivate"));
+}
+
+}  // namespace
