@@ -94,6 +94,12 @@ JSON BaseGraphQLAPI::webSocketPayload(const std::optional<Tokens>& tokens) const
 Async<GraphQLData> BaseGraphQLAPI::perform(GraphQLRequest request) {
     auto client = co_await this->client();
     if (!client) throw APIError("The GraphQL client could not be created.");
+    if (settings.requiresAuthentication) {
+        // What one player has begun isn't finished in another's name.
+        const auto& signedIn = auth->userId.value();
+        if (!player) player = signedIn;
+        if (signedIn && signedIn != player) throw APIError("Another player has signed in.");
+    }
     co_return co_await client->perform(std::move(request));
 }
 

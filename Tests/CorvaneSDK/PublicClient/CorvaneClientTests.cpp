@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/ProductServices.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 using testing::ElementsAre;
@@ -69,6 +70,40 @@ TEST_F(CorvaneClientTest, ADeviceIsRegisteredOnceForEachPlayer) {
     mainQueue().advance(10);
     ASSERT_EQ(registrations(), 3u);
     EXPECT_EQ(world.backend.callsOf("InsertUsersDevices").back()["user_id"].text(), bob.id);
+}
+
+TEST_F(CorvaneClientTest, ScoresSubmittedAtOnceAllArriveAndOnlyForTheirPlayer) {
+    userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74}}));
+    userDefaults().set("geolocationPacket", world.backend.goodGeoPacket);
+    std::vector<std::string> ids;
+    for (int i = 0; i < 12; i++)
+        ids.push_back(world.backend.add({.title = "T", .entries = {{ann.id}, {bob.id}}}).id);
+    auto score = [&](const std::string& id, const standin::Player& player) {
+        return world.backend.findTournament(id)->entryOf(player.id)->score;
+    };
+    auto submitAll = [&](int64_t points) {
+        for (const auto& id : ids)
+            Task([=, api = client->api()]() -> Async<> {
+                co_await api->submitUserScore(points, id, {}, false);
+            });
+    };
+
+    signIn(ann);
+    mainQueue().advance(2);
+    submitAll(7);
+    mainQueue().advance(5);
+    for (const auto& id : ids) EXPECT_EQ(score(id, ann), 7);
+
+    // The game goes on reporting while its player leaves and another comes.
+    auto api = client->api();
+    finished(client->logout());
+    signIn(bob);
+    mainQueue().advance(2);
+    EXPECT_THROW(finished(api->submitUserScore(9, ids[0], {}, false)), APIError);
+    EXPECT_EQ(score(ids[0], bob), std::nullopt);
+    submitAll(3);
+    mainQueue().advance(5);
+    for (const auto& id : ids) EXPECT_EQ(score(id, bob), 3);
 }
 
 TEST_F(CorvaneClientTest, WhatTheHostKnowsFillsTheFormsAndIsSentAfterTheSignIn) {
