@@ -122,6 +122,7 @@ TEST_F(CorvaneAPITest, OnlyThoseWhoMayPlayCan) {
     EXPECT_THROW(finished(api->joinTournament(derby.id)), UserStateError);
     EXPECT_THROW(finished(api->acceptVersusRecreationalGame(darts.id, darts.groups[1].id)), UserStateError);
 
+    mainQueue().advance(5);  // what these attempts have set in motion comes to rest
     const size_t callsBefore = world.backend.calls.size();
     annIs("UNVERIFIED");
     EXPECT_EQ(refusal(create(1)), unverified);
