@@ -1,5 +1,6 @@
 #include "Platform/UI/Drawing/Cairo.hpp"
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -67,6 +68,46 @@ CairoPattern angular(const GradientStops& stops, const Gradient::Angular& course
     return fan;
 }
 
+// Three box blurs one after the other come close to a bell curve.
+void blur(cairo_surface_t* surface, int reach) {
+    cairo_surface_flush(surface);
+    int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
+    int stride = cairo_image_surface_get_stride(surface), box = 2 * reach + 1;
+    std::uint8_t* pixels = cairo_image_surface_get_data(surface);
+    if (!pixels || reach < 1) return;
+    // Whole rows at a time, so that neighbours in memory are worked on together.
+    const std::size_t size = std::size_t(stride) * std::size_t(height);
+    std::vector<std::uint8_t> before(size);
+    std::vector<std::uint32_t> sums(width, 0u);
+    for (int round = 0; round < 3; ++round) {
+        std::copy_n(pixels, before.size(), before.data());
+        for (int y = 0; y < height; ++y) {
+            const std::uint8_t* from = before.data() + y * stride;
+            std::uint32_t sum = 0;
+            for (int x = 0; x < std::min(reach, width); ++x) sum += from[x];
+            for (int x = 0; x < width; ++x) {
+                if (x + reach < width) sum += from[x + reach];
+                pixels[y * stride + x] = std::uint8_t(sum / std::uint32_t(box));
+                if (x >= reach) sum -= from[x - reach];
+            }
+        }
+        std::copy_n(pixels, before.size(), before.data());
+        std::ranges::fill(sums, 0);
+        auto row = [&](int y) { return before.data() + y * stride; };
+        for (int y = 0; y < std::min(reach, height); ++y)
+            for (int x = 0; x < width; ++x) sums[std::size_t(x)] += row(y)[x];
+        for (int y = 0; y < height; ++y) {
+            if (y + reach < height)
+                for (int x = 0; x < width; ++x) sums[std::size_t(x)] += row(y + reach)[x];
+            for (int x = 0; x < width; ++x)
+                pixels[y * stride + x] = std::uint8_t(sums[std::size_t(x)] / std::uint32_t(box));
+            if (y >= reach)
+                for (int x = 0; x < width; ++x) sums[std::size_t(x)] -= row(y - reach)[x];
+        }
+    }
+    cairo_surface_mark_dirty(surface);
+}
+
 }  // namespace
 
 void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorScheme scheme) {
@@ -112,31 +153,24 @@ void tracePath(cairo_t* context, const Path& path) {
     }
 }
 
-// Three box blurs one after the other come close to a bell curve.
-void blur(cairo_surface_t* surface, double radius) {
-    cairo_surface_flush(surface);
-    int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
-    int stride = cairo_image_surface_get_stride(surface), box = int(std::lround(radius));
-    std::uint8_t* pixels = cairo_image_surface_get_data(surface);
-    if (!pixels || box < 1) return;
-    std::vector<std::uint8_t> line(std::size_t(std::max(width, height)));
-    auto pass = [&](std::uint8_t* start, int length, int step) {
-        int sum = 0;
-        for (int i = 0; i < length; ++i) line[std::size_t(i)] = start[i * step];
-        auto at = [&](int i) { return i >= 0 && i < length ? line[std::size_t(i)] : 0; };
-        for (int i = -box; i <= box; ++i) sum += at(i);
-        for (int i = 0; i < length; ++i) {
-            start[i * step] = std::uint8_t(sum / (2 * box + 1));
-            sum += at(i + box + 1) - at(i - box);
-        }
-    };
-    int bytes = cairo_image_surface_get_format(surface) == CAIRO_FORMAT_A8 ? 1 : 4;
-    for (int round = 0; round < 3; ++round)
-        for (int channel = 0; channel < bytes; ++channel) {
-            for (int y = 0; y < height; ++y) pass(pixels + y * stride + channel, width, bytes);
-            for (int x = 0; x < width; ++x) pass(pixels + x * bytes + channel, height, stride);
-        }
-    cairo_surface_mark_dirty(surface);
+CairoPattern shade(cairo_surface_t* content, double radius, Point origin) {
+    // Nobody sees the pixels of a wide blur, so it is made from fewer.
+    int coarse = std::clamp(int(radius / 3), 1, 4);
+    int width = cairo_image_surface_get_width(content) / coarse + 1;
+    int height = cairo_image_surface_get_height(content) / coarse + 1;
+    CairoSurface outline(cairo_image_surface_create(CAIRO_FORMAT_A8, width, height));
+    {
+        CairoContext context(cairo_create(outline.get()));
+        cairo_scale(context.get(), 1.0 / coarse, 1.0 / coarse);
+        cairo_set_source_surface(context.get(), content, 0, 0);
+        cairo_pattern_set_filter(cairo_get_source(context.get()), CAIRO_FILTER_BILINEAR);
+        cairo_paint(context.get());
+    }
+    blur(outline.get(), int(std::lround(radius / coarse)));
+    CairoPattern pattern(cairo_pattern_create_for_surface(outline.get()));
+    cairo_matrix_t place{1.0 / coarse, 0, 0, 1.0 / coarse, -origin.x / coarse, -origin.y / coarse};
+    cairo_pattern_set_matrix(pattern.get(), &place);
+    return pattern;
 }
 
 }  // namespace platform

@@ -26,7 +26,7 @@ inline void setSource(cairo_t* context, const Color::Components& color) {
 }
 void tracePath(cairo_t* context, const Path& path);
 
-// The pixels of a surface blurred in place, as a shadow's soft edge.
-void blur(cairo_surface_t* surface, double radius);
+// The shadow that a picture throws: its blurred outline. The origin is where the picture's corner comes to lie.
+CairoPattern shade(cairo_surface_t* content, double radius, Point origin);
 
 }  // namespace platform

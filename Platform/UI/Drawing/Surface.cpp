@@ -122,6 +122,7 @@ class Painter {
     }
 
     void draw(const Item& item, const Layer& layer) {
+        Bounded bounded(*this, item);
         if (layer.shadow) return drawWithShadow(item, layer);
         cairo_push_group(context);
         paintUntil<DisplayList::Pop>();
@@ -131,40 +132,33 @@ class Painter {
 
     // A shadow needs the whole of what throws it, also where only a part is painted again.
     void drawWithShadow(const Item& item, const Layer& layer) {
-        Rect all = item.bounds;
-        int left = int(std::floor(all.x * scale)), top = int(std::floor(all.y * scale));
-        int width = int(std::ceil(all.right() * scale)) - left,
-            height = int(std::ceil(all.bottom() * scale)) - top;
-        CairoSurface content(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
-        cairo_surface_set_device_offset(content.get(), -left, -top);
+        PixelBox box = pixelsOf(item.bounds);
+        CairoSurface content(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, box.width, box.height));
+        cairo_surface_set_device_offset(content.get(), -box.left, -box.top);
         {
             CairoContext own(cairo_create(content.get()));
             cairo_t* outer = std::exchange(context, own.get());
-            Rect outerRoom = std::exchange(room, all);
+            Rect outerRoom = std::exchange(room, item.bounds);
             paintUntil<DisplayList::Pop>();
             context = outer, room = outerRoom;
         }
-        CairoSurface shade(cairo_image_surface_create(CAIRO_FORMAT_A8, width, height));
-        {
-            CairoContext own(cairo_create(shade.get()));
-            cairo_surface_set_device_offset(content.get(), 0, 0);
-            cairo_set_source_surface(own.get(), content.get(), 0, 0);
-            cairo_paint(own.get());
-        }
-        blur(shade.get(), layer.shadow->radius * scale / 2);
+        cairo_surface_set_device_offset(content.get(), 0, 0);
 
+        if (layer.opacity < 1) cairo_push_group(context);
         cairo_identity_matrix(context);
-        cairo_push_group(context);
         setSource(context, layer.shadow->color.in(item.scheme));
-        cairo_mask_surface(context, shade.get(), left + layer.shadow->offset.x * scale,
-                           top + layer.shadow->offset.y * scale);
-        cairo_set_source_surface(context, content.get(), left, top);
+        cairo_mask(context, shade(content.get(), layer.shadow->radius * scale / 2,
+                                  Point(box.left, box.top) + layer.shadow->offset * scale)
+                                .get());
+        cairo_set_source_surface(context, content.get(), box.left, box.top);
         cairo_paint(context);
+        if (layer.opacity == 1) return;
         cairo_pop_group_to_source(context);
         cairo_paint_with_alpha(context, layer.opacity);
     }
 
-    void draw(const Item&, const DisplayList::Mask&) {
+    void draw(const Item& item, const DisplayList::Mask&) {
+        Bounded bounded(*this, item);
         cairo_push_group_with_content(context, CAIRO_CONTENT_ALPHA);
         paintUntil<DisplayList::Masked>();
         CairoPattern mask(cairo_pop_group(context));
@@ -173,6 +167,28 @@ class Painter {
         cairo_pop_group_to_source(context);
         cairo_mask(context, mask.get());
     }
+
+    struct PixelBox {
+        int left, top, width, height;
+    };
+    PixelBox pixelsOf(const Rect& points) const {
+        int left = int(std::floor(points.x * scale)), top = int(std::floor(points.y * scale));
+        return {left, top, int(std::ceil(points.right() * scale)) - left,
+                int(std::ceil(points.bottom() * scale)) - top};
+    }
+
+    // A group is painted on a surface of its own, which is no larger than it must be.
+    struct Bounded {
+        Bounded(const Painter& painter, const Item& item) : context(painter.context) {
+            PixelBox box = painter.pixelsOf(item.bounds);
+            cairo_save(context);
+            cairo_identity_matrix(context);
+            cairo_rectangle(context, box.left, box.top, box.width, box.height);
+            cairo_clip(context);
+        }
+        ~Bounded() { cairo_restore(context); }
+        cairo_t* context;
+    };
 
     // Groups read their own ends.
     void draw(const Item&, const DisplayList::Masked&) {}

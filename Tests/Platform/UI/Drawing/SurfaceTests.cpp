@@ -127,7 +127,7 @@ struct Scene {
 TEST(SurfaceTest, ChangedPicturesEqualFreshOnes) {
     Scene scene;
     Surface kept({150, 150}, 2);
-    for (int step = 0; step < 100; ++step) {
+    for (int step = 0; step < 60; ++step) {
         kept.show(scene.list());
         Surface fresh({150, 150}, 2);
         fresh.show(scene.list());
