@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// A whole screen over which messages for the player appear. When one such screen stands in front of another,
+// only the foremost shows them.
+struct SnackBarHost : Component<SnackBarHost> {
+    View content;
+    Closure<void(const View& screen)> presentScreenOnTap;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane

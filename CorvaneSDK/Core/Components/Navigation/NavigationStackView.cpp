@@ -1,0 +1,85 @@
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+
+#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "Platform/UI/Node.hpp"
+
+namespace corvane {
+
+namespace {
+
+// Screens one in front of the other. Those behind the first keep all that they hold, but nobody sees, touches
+// or reads them.
+class Layers : public Element {
+ public:
+    explicit Layers(Views screens) : screens(std::move(screens)) {}
+
+    void build(Node& node) const override { node.fit(screens); }
+    Size measure(Node& node, Proposal offer) const override { return node.children.back()->measure(offer); }
+    void place(Node& node, Proposal offer, Size size) const override {
+        for (auto& screen : node.children)
+            screen->place(Alignment::center.place(screen->measure(offer), size), offer);
+    }
+    bool shows(const Node& node, std::size_t screen) const override {
+        return screen + 1 == node.children.size();
+    }
+    void draw(const Node& node, Canvas& canvas) const override {
+        // A screen on its way doesn't hide yet what is behind it.
+        std::size_t farthest = node.children.size() - 1;
+        while (farthest > 0 && node.children[farthest]->onItsWay()) --farthest;
+        for (std::size_t i = farthest; i < node.children.size(); ++i) node.children[i]->draw(canvas);
+    }
+
+ private:
+    Views screens;
+};
+
+// Screens hold the stack that holds them. Once nobody shows them, somebody has to let go.
+struct Showing : Object {
+    explicit Showing(std::shared_ptr<NavigationStack> stack) : stack(std::move(stack)) {}
+    ~Showing() override { stack->abandon(); }
+    std::shared_ptr<NavigationStack> stack;
+};
+
+View presentedScreen(const std::shared_ptr<NavigationStack>& stack) {
+    const auto& screen = stack->presentedView();
+    if (!screen) return {};
+    return SnackBarHost{.content = screen->view,
+                        .presentScreenOnTap = [=](const View& next) { stack->present(next); }}
+        .id(screen->id)
+        .environment(stack);
+}
+
+}  // namespace
+
+View NavigationStackView::body(Context& context) const {
+    context.owned<Showing>(stack);
+
+    Views layers = {root.id("root").transition(stack->transition())};
+    for (const auto& screen : stack->views())
+        layers.push_back(screen.view.frame({.maxWidth = infinity, .maxHeight = infinity})
+                             .background(View(CorvaneColor::background).ignoresSafeArea())
+                             .id(screen.id)
+                             .transition(stack->transition()));
+
+    constexpr double edge = 50;
+    Drag swipe{.ended =
+                   [stack = stack](const DragValue& drag) {
+                       auto* current = stack->currentView();
+                       if (drag.start.x < edge && drag.translation.x > edge &&
+                           (!current || current->allowsSwipeBack))
+                           stack->pop();
+                   },
+               .minimumDistance = edge,
+               .precedence = Precedence::simultaneous};
+
+    Binding<bool> isPresented([stack = stack] { return stack->presentedView().has_value(); },
+                              [stack = stack](bool presented) {
+                                  if (!presented) stack->dismissPresented();
+                              });
+    return viewOf<Layers>(layers).onDrag(swipe).environment(stack).apply(CorvaneFullScreenCover{
+        .isPresented = isPresented, .content = [stack = stack] { return presentedScreen(stack); }});
+}
+
+}  // namespace corvane

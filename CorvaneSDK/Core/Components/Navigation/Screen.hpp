@@ -1,0 +1,72 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "Platform/UI/View.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+class CACState;
+class GYPState;
+class NavigationStack;
+struct CorvaneUser;
+struct CustomerSupportRequest;
+struct GamesMatchup;
+struct TournamentsMatchup;
+enum class AddCreditCardViewCardType;
+enum class CorvaneIDVerificationProcedure;
+enum class SSNFormViewState;
+enum class ViewAllMatchupsOption;
+
+// A place that any screen can open without knowing the feature behind it:
+//
+//     stack->present(Screen::addFunds());
+//
+// Each feature defines its own places beside the screens they show.
+struct Screen {
+    std::string id;  // two with the same id are the same place
+    View view;
+
+    static Screen contactUs();
+    static Screen customerSupportTicket(const CustomerSupportRequest& request);
+    static Screen idComplyView();
+    static Screen idVerification(CorvaneIDVerificationProcedure procedure,
+                                 const Closure<void(bool verified)>& onDismiss = {});
+    static Screen idDetails(const std::shared_ptr<NavigationStack>& baseNavStack,
+                            CorvaneIDVerificationProcedure procedure);
+    static Screen addFunds();
+    static Screen withdrawalFunds();
+    static Screen addCard(AddCreditCardViewCardType cardType);
+    static Screen achInformation();
+    static Screen paymentMethods();
+    static Screen ssnForm(const Closure<void(SSNFormViewState)>& completion);
+    static Screen notifications();
+    static Screen myContests();
+    static Screen contestDetails(const std::string& contestId);
+    static Screen createContest(const std::shared_ptr<CACState>& state);
+    static Screen profile();
+    static Screen transactionHistory();
+    static Screen viewAllContests(ViewAllMatchupsOption option);
+    static Screen gypCreateContest(const std::shared_ptr<GYPState>& state,
+                                   const std::optional<std::string>& selectedGameId = {});
+    static Screen gypContestDetails(const std::string& contestId);
+    static Screen gypAcceptMatchup(const GamesMatchup& matchup);
+    static Screen headToHeadStats(const CorvaneUser& vsUser);
+    static Screen responsibleGaming();
+    static Screen otherWithdrawalMethods();
+    static Screen welcome(const Action& completion, bool dismissOnCTA);
+    static Screen tournamentLanding(const std::optional<std::string>& location = {});
+
+    using TournamentUpdated = Closure<void(const TournamentsMatchup&)>;
+    static Screen tournamentDetail(const std::string& tournamentId, bool launchedFromButtonAction = false,
+                                   const TournamentUpdated& tournamentUpdatedAction = {});
+    static Screen tournamentDetail(const TournamentsMatchup& tournament,
+                                   bool launchedFromButtonAction = false,
+                                   const TournamentUpdated& tournamentUpdatedAction = {});
+};
+
+}  // namespace corvane

@@ -1,0 +1,172 @@
+#include <gtest/gtest.h>
+
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Tests/Support/ScreenTest.hpp"
+
+namespace corvane {
+
+// Counts its taps, and leads back.
+struct Room : Component<Room> {
+    std::string name;
+
+    View body(Context& context) const {
+        auto stack = context.environment<NavigationStack>();
+        auto taps = context.state(0);
+        return CorvaneNavigationView{
+            .leading = NavBackButton{.action = [=] { stack->pop(); }},
+            .title = NavText{.text = name},
+            .content = button("Taps: " + std::to_string(taps()), [=] { taps = taps() + 1; })};
+    }
+};
+
+class NavigationTest : public ScreenTest {
+ protected:
+    NavigationTest() {
+        container().add<CorvaneSnackBarManager>(Scope::application);
+        View navigation = NavigationStackView{.stack = stack, .root = Room{.name = "Hall"}};
+        show(SnackBarHost{.content = navigation,
+                          .presentScreenOnTap = [this](const View& view) { stack->present(view); }});
+    }
+    // Looks right after a change, before anything has arrived, and again when all is still.
+    void expect(const std::string& room) {
+        for (double seconds : {0.0, 1.0}) {
+            advance(seconds);
+            EXPECT_TRUE(shows(room)) << outline();
+            for (const char* other : {"Hall", "Cellar", "Attic", "Garden"})
+                if (room != other) EXPECT_FALSE(shows(other)) << outline();
+        }
+    }
+    void push(const std::string& name, NavigationStack::Push options = {}) {
+        options.id = name;
+        stack->push(Room{.name = name}, options);
+        mainQueue().settle();
+    }
+    void send(const std::string& message) {
+        container().resolve<CorvaneSnackBarManager>()->show({.message = message});
+        mainQueue().settle();
+    }
+
+    std::shared_ptr<NavigationStack> stack = make<NavigationStack>();
+};
+
+TEST_F(NavigationTest, ScreensKeepTheirStateWhileOthersStandInFrontOfThem) {
+    tap("Taps: 0");
+    push("Cellar");
+    expect("Cellar");
+    EXPECT_TRUE(shows("Taps: 0"));
+    tap("nav-back");
+    expect("Hall");
+    EXPECT_TRUE(shows("Taps: 1"));
+    tap("nav-back");
+    expect("Hall");
+}
+
+TEST_F(NavigationTest, GoesBackAsFarAsItIsTold) {
+    for (const char* room : {"Cellar", "Attic", "Garden"}) push(room);
+    stack->popTo("Nowhere");
+    expect("Garden");
+    stack->popTo("Attic");
+    expect("Attic");
+    push("Cellar");
+    expect("Cellar");
+    EXPECT_EQ(stack->views().size(), 1u);
+    push("Garden", {.transition = std::nullopt});
+    stack->popToRoot(std::nullopt);
+    expect("Hall");
+}
+
+TEST_F(NavigationTest, ASwipeFromTheEdgeGoesBack) {
+    struct Case {
+        double from, by;
+        bool allowed, leaves;
+    };
+    for (auto [from, by, allowed, leaves] : {Case{49, 120, true, true}, Case{51, 120, true, false},
+                                             Case{20, 40, true, false}, Case{20, 120, false, false}}) {
+        push("Attic", {.allowsSwipeBack = allowed});
+        drag(Point{from, 400}, {by, 0});
+        expect(leaves ? "Hall" : "Attic");
+        stack->popToRoot();
+        advance(1);
+    }
+}
+
+TEST_F(NavigationTest, PresentsOneScreenAtATime) {
+    int dismissed = 0;
+    stack->present(Room{.name = "Cellar"}, "cellar");
+    stack->present(Room{.name = "Cellar"}, "cellar");
+    expect("Cellar");
+    tap("Taps: 0");
+    stack->present(Room{.name = "Cellar"}, "cellar");
+    expect("Cellar");
+    EXPECT_TRUE(shows("Taps: 1"));
+
+    stack->present(Room{.name = "Attic"});
+    advance(1);
+    expect("Attic");
+    stack->dismissPresented([&] { ++dismissed; });
+    expect("Hall");
+    EXPECT_EQ(dismissed, 1);
+}
+
+TEST_F(NavigationTest, MessagesShowOnTheForemostScreenOnly) {
+    send("Saved");
+    EXPECT_TRUE(shows("Saved"));
+    advance(5);
+    EXPECT_FALSE(shows("Saved"));
+
+    stack->present(Room{.name = "Attic"});
+    advance(1);
+    send("Sent");
+    EXPECT_TRUE(shows("Sent"));
+    stack->dismissPresented();
+    advance(1);
+    EXPECT_FALSE(shows("Sent"));
+}
+
+TEST_F(NavigationTest, OpensTheScreensOfOtherFeatures) {
+    stack->push(Screen::contestDetails("7"));
+    stack->push(Screen::contestDetails("8"));
+    stack->push(Screen::contestDetails("7"));
+    advance(1);
+    ASSERT_EQ(stack->views().size(), 1u);
+    EXPECT_EQ(stack->currentView()->id, "contestDetails7");
+}
+
+TEST_F(NavigationTest, NothingHoldsTheScreensOnceTheyAreClosed) {
+    auto witness = std::make_shared<int>();
+    stack->push(button("Back", [witness, stack = stack] { stack->pop(); }));
+    stack->present(button("Back", [witness, stack = stack] { stack->dismissPresented(); }));
+    advance(1);
+    EXPECT_GT(witness.use_count(), 1);
+    close();
+    EXPECT_EQ(witness.use_count(), 1);
+}
+
+struct Corridor : Component<Corridor> {
+    bool hides = false;
+    std::shared_ptr<int> shut;
+
+    View body(Context&) const {
+        return CorvaneNavigationView{.title = NavText{.text = "Corridor"},
+                                     .trailing = NavCloseButton{.action = [=, this] { ++*shut; }},
+                                     .content = text("Doors")}
+            .apply(corvaneNavigationBarHideCloseButton, hides);
+    }
+};
+
+TEST_F(NavigationTest, AHostMayHideTheCloseButton) {
+    auto shut = std::make_shared<int>(0);
+    show(Corridor{.shut = shut});
+    tap("Close");
+    EXPECT_EQ(*shut, 1);
+    show(Corridor{.hides = true, .shut = shut});
+    EXPECT_FALSE(shows("Close"));
+    EXPECT_LT(frame("Corridor").bottom(), frame("Doors").y);
+}
+
+}  // namespace corvane
