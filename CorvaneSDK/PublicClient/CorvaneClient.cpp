@@ -182,10 +182,9 @@ Async<> CorvaneClient::validatePhoneNumber(const SDKUser& given) {
 
 // The forms of the sign-up read it from there.
 void CorvaneClient::prefillUser(const SDKUser& given) {
-    if (!services->user->currentUser.value().id.empty()) return;
     const Address address = given.address.value_or(Address());
     const Date farFuture(63'113'904'000);  // so that nobody is asked for the terms yet
-    services->user->currentUser.send(CorvaneUser{
+    services->user->prefill({
         .id = "",
         .username = given.username.value_or(""),
         .avatarURL = given.avatarURL,

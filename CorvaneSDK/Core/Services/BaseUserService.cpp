@@ -103,6 +103,12 @@ void BaseUserService::checkAccountStatusChange(const CorvaneUser& next) const {
     }
 }
 
+void BaseUserService::prefill(const CorvaneUser& user) {
+    if (auth->userId.value()) return;
+    currentUser.send(user);
+    showAvatar(user);
+}
+
 void BaseUserService::showAvatar(const CorvaneUser& user) {
     avatarUpdates.cancel();
     if (!user.avatarURL || !URL::parse(*user.avatarURL)) return avatarImage.send({});

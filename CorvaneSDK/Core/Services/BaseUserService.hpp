@@ -20,6 +20,7 @@ class BaseUserService : public UserService {
     Async<CorvaneUser> updateUser(UserProfile profile) override;
     UserEligibility checkEligibility(const Decimal& amount) const override;
     Async<std::optional<CorvaneUser>> uploadAvatar(std::shared_ptr<const Picture> image) override;
+    void prefill(const CorvaneUser& user) override;
     Async<> loadUser(std::string id) override;
 
  private:

@@ -45,6 +45,7 @@ std::optional<CorvaneFlow> DeeplinkService::navigation(const URL& url) const {
 
 Async<std::string> DeeplinkService::makeDeeplink(DeeplinkType link) const {
     const auto provider = deeplinkProvider;
+    if (settings().webHost.empty()) throw DeeplinkProviderError("There is no web site to link to.");
     if (!provider)
         throw DeeplinkProviderError(
             "CorvaneClient registerDeeplinkProvider must be set to use this feature.");

@@ -16,6 +16,7 @@ class MockUserService : public UserService {
     Async<std::optional<CorvaneUser>> uploadAvatar(std::shared_ptr<const Picture>) override {
         co_return sample();
     }
+    void prefill(const CorvaneUser& user) override { currentUser.send(user); }
     Async<> loadUser(std::string) override { co_return currentUser.send(sample()); }
 
     static CorvaneUser sample() {

@@ -45,6 +45,9 @@ class UserService : public Object {
     // Shows the picture at once; the user with its address comes when it is stored. Throws APIError.
     virtual Async<std::optional<CorvaneUser>> uploadAvatar(std::shared_ptr<const Picture> image) = 0;
 
+    // Publishes what the host knows of a player, for the forms of the sign-up.
+    virtual void prefill(const CorvaneUser& user) = 0;
+
     // Publishes the user, or an error; never throws.
     virtual Async<> loadUser(std::string id) = 0;
 };

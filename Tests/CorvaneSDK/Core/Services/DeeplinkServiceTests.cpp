@@ -75,6 +75,8 @@ TEST_F(DeeplinkServiceTest, TheHostMakesTheLinkThatIsShared) {
         co_return "";
     };
     EXPECT_EQ(shared(), "no links today");
+    settings().webHost = "";
+    EXPECT_EQ(shared(), "There is no web site to link to.");
 }
 
 }  // namespace
