@@ -60,6 +60,7 @@ void ComponentElement::describe(const Node&, Description& description) const {
     std::unique_ptr<char, decltype(&std::free)> name(
         abi::__cxa_demangle(type().name(), nullptr, nullptr, &status), std::free);
     std::string whole = status == 0 ? name.get() : type().name();
+    whole.resize(std::min(whole.size(), whole.find('<')));
     auto scope = whole.rfind("::");
     description.kind = scope == std::string::npos ? whole : whole.substr(scope + 2);
 }

@@ -112,6 +112,20 @@ View CorvaneBasicSegmentControl::body(Context&) const {
     return hstack({.spacing = 0}, row).frame({.maxWidth = infinity});
 }
 
+View SegmentControl::body(Context&) const {
+    auto segment = [this](int number) {
+        auto index = std::size_t(number);
+        return button(segments.titles[index], [this, index] { segments.select(index); })
+            .padding()
+            .opacity(segments.selected() == index ? 1 : 0.6);
+    };
+    return hstack({forEach(int(segments.titles.size()), segment)})
+        .font(CorvaneFont::h4)
+        .lineLimit(1)
+        .buttonStyle(plain)
+        .frame({.maxWidth = infinity});
+}
+
 std::string title(CorvaneSegmentedControlItem item) {
     return item == CorvaneSegmentedControlItem::matchups ? "MATCHUPS" : "STATS";
 }
@@ -145,6 +159,14 @@ struct SegmentsPreview : Component<SegmentsPreview> {
 static const Preview segmentedControls("Segmented controls", [] {
     return previewScreen({SegmentsPreview{.titles = {"MATCHUPS", "STATS"}},
                           SegmentsPreview{.titles = {"Winner takes all", "Shared", "Even"}}});
+});
+static const Preview plainSegments("Segments, plain", [] {
+    auto segments = [](const std::vector<std::string>& titles) {
+        return SegmentControl{
+            .segments = {titles, Binding<std::string>::constant(titles[0]), std::identity()}};
+    };
+    return previewScreen(
+        {segments({"Today", "Week"}), segments({"Winner takes all", "Shared among the best", "Even"})});
 });
 static const Preview disabledSegmentedControls("Segmented controls, disabled", [] {
     return previewScreen({SegmentsPreview{.titles = {"MATCHUPS", "STATS"}}.disabled()});

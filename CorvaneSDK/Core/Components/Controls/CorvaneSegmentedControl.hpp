@@ -67,6 +67,13 @@ struct CorvaneBasicSegmentControl : Component<CorvaneBasicSegmentControl> {
     View body(Context& context) const;
 };
 
+// Nothing but texts over the whole width; those that aren't chosen are faded.
+struct SegmentControl : Component<SegmentControl> {
+    Segments segments;
+
+    View body(Context& context) const;
+};
+
 // The two halves of a player's profile.
 enum class CorvaneSegmentedControlItem { matchups, stats };
 std::string title(CorvaneSegmentedControlItem item);

@@ -112,14 +112,21 @@ View CorvaneButtonStyle::secondarySmall(const ButtonFace& face) {
                  Color::white, CorvaneFont::h7);
 }
 
+View CorvaneButtonStyle::money(const ButtonFace& face) {
+    return face.label.padding({0, 4, 0, 11})
+        .frame(150, 40)
+        .background(Role::background.opacity(face.enabled && !face.pressed ? 1 : faded))
+        .foregroundColor(Role::onBackground.opacity(face.enabled ? 1 : faded))
+        .font(CorvaneFont::h12)
+        .clipShape(capsule());
+}
+
 ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
     return [color](const ButtonFace& face) {
-        return face.label
-            .foregroundColor(!face.enabled  ? color.opacity(faded)
-                             : face.pressed ? color.opacity(0.6)
-                                            : color)
+        Color ink = color.opacity(!face.enabled ? faded : face.pressed ? 0.6 : 1);
+        return face.label.foregroundColor(ink)
             .font(CorvaneFont::h8)
-            .overlay(rectangle().fill(color).frame({.height = 1}).offset(0, 5), Alignment::bottom);
+            .overlay(rectangle().fill(ink).frame({.height = 1}).offset(0, 5), Alignment::bottom);
     };
 }
 
@@ -137,6 +144,7 @@ static View buttons(const std::string& title) {
             .padding(8)
             .background(Role::backgroundInverse),
         hstack({one(S::primarySmall), one(S::primarySmallExtended)}),
+        one(S::money).padding(8).background(Role::corvaneSecondary),
         hstack({.spacing = 20}, {one(S::secondarySmall), one(S::tertiary(Role::error))}),
     });
 }

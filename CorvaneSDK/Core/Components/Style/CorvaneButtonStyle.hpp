@@ -21,6 +21,7 @@ struct CorvaneButtonStyle {
     static View secondaryBoldInverse(const ButtonFace& face);
     static View secondarySmall(const ButtonFace& face);
     static View surfaceBold(const ButtonFace& face);
+    static View money(const ButtonFace& face);  // a chip of fixed size for an amount
     // Underlined text in a colour of its own: .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::error))
     static ButtonStyle tertiary(const Color& color);
 };

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "Platform/UI/Component.hpp"
+#include "Platform/UI/Views.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// Rows that draw everything themselves, over all the room there is:
+// CorvaneList{.content = {forEach(model->transactions(), ...)}}
+struct CorvaneList : Component<CorvaneList> {
+    Views content;
+
+    View body(Context&) const {
+        return scrollView({.indicators = false}, lazyVStack({.spacing = 0}, content))
+            .frame({.maxHeight = infinity});
+    }
+};
+
+}  // namespace corvane

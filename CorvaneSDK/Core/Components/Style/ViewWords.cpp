@@ -1,0 +1,50 @@
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+View hidden(const View& view, bool hidden) {
+    return view.opacity(hidden ? 0 : 1).allowsHitTesting(!hidden);
+}
+
+View gradientForeground(const View& view, const Gradient& gradient) {
+    return view.overlay(View(gradient).mask(view));
+}
+
+View placeholder(const View& view, bool shown, const View& placeholder, Alignment alignment) {
+    return zstack(alignment, {placeholder.opacity(shown ? 1 : 0).allowsHitTesting(false), view});
+}
+
+View fadeOutBottom(const View& view, double fadeLength) {
+    return view.mask(geometryReader([fadeLength](const Geometry& geometry) {
+        double fadeBegin = std::max(0.0, 1 - fadeLength / geometry.size.height);
+        return linearGradient({{Color::black, fadeBegin}, {Color::clear, 1}});
+    }));
+}
+
+View geometryGetter(const View& view, const Binding<Rect>& rect) {
+    return view.background(geometryReader([rect](const Geometry& geometry) {
+        return View(Color::clear).onAppear([rect, geometry] { rect = geometry.frame(); });
+    }));
+}
+
+static const Preview viewWords("View words", [] {
+    Gradient sunset = linearGradient({Color::orange, Color::purple}, UnitPoint::leading, UnitPoint::trailing);
+    auto rules = text(
+        "Nine innings, three strikes, and the ball is yours. Hit it as far as you can, and when it "
+        "leaves the park, run home before the crowd has found its voice again.");
+    return previewScreen({
+        hstack({text("Grand slam").font(CorvaneFont::largeTitle),
+                image("stat_trophy").resizable().frame(50, 50)})
+            .apply(gradientForeground, sunset),
+        text(" ")
+            .frame({.maxWidth = infinity})
+            .apply(placeholder, true, text("Your name").opacity(0.5), Alignment::leading),
+        rules.apply(fadeOutBottom, 60),
+        text("Not to be seen").apply(hidden, true),
+    });
+});
+
+}  // namespace corvane
