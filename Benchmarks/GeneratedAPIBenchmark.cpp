@@ -1,10 +1,10 @@
-// A tournament list of 1 MB from its bytes to typed views, beside what a plain JSON parser takes for the same
-// bytes.
+// A tournament list of 1 MB from its bytes to typed views and to models, beside what a plain JSON parser takes
+// for the same bytes.
 #include <benchmark/benchmark.h>
 
 #include <boost/json/src.hpp>
 
-#include "GeneratedAPI/Operations.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 
 using namespace GraphSchema;
 using TournamentList = GetRecommendedPoolTournamentsQuery::Data;
@@ -89,6 +89,14 @@ void typedViews(benchmark::State& state) {
     state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * megabyte().size()));
 }
 
+void tournamentModels(benchmark::State& state) {
+    for (auto _ : state) {
+        const auto list = read<TournamentList>(JSON::parse(megabyte()));
+        benchmark::DoNotOptimize(corvane::recommendedTournaments(list));
+    }
+    state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * megabyte().size()));
+}
+
 void plainParser(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(boost::json::parse(megabyte()));
     state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * megabyte().size()));
@@ -97,5 +105,6 @@ void plainParser(benchmark::State& state) {
 }  // namespace
 
 BENCHMARK(typedViews)->Unit(benchmark::kMillisecond);
+BENCHMARK(tournamentModels)->Unit(benchmark::kMillisecond);
 BENCHMARK(plainParser)->Name("boost::json::parse")->Unit(benchmark::kMillisecond);
 BENCHMARK_MAIN();

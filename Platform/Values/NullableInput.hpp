@@ -30,4 +30,10 @@ class NullableInput {
     bool present = false;
 };
 
+// An input that is sent as null, and not left out, when there is no value.
+template <class T>
+NullableInput<T> orNull(const std::optional<T>& value) {
+    return value ? NullableInput<T>(*value) : nullptr;
+}
+
 }  // namespace platform

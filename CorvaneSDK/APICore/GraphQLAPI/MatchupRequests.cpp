@@ -1,5 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 
+#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+
 namespace corvane {
 
 namespace {

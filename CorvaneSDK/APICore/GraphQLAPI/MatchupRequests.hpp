@@ -4,7 +4,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "CorvaneSDK/Core/Models/RecommendedMatchup.hpp"
-#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "Platform/Device/Location.hpp"
 
 // What the SDK asks about matchups, and how the answers read.
@@ -107,9 +106,8 @@ struct MatchupsFiringQuery {
             .ownerId = ownerId, .limit = orNull(limit), .currentUserId = currentUserVariable(currentUserId)};
     }
     std::vector<MatchupType> map(const typename Query::Data& data) const {
-        return mapped(data.matchup(), [](const GraphSchema::MatchupFragment& matchup) {
-            return MatchupType(CorvaneMatchup::from(matchup));
-        });
+        const auto matchups = data.matchup();
+        return {matchups.begin(), matchups.end()};
     }
 };
 using InProgressMatchupsFiringQuery =

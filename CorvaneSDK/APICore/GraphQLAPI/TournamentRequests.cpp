@@ -17,7 +17,8 @@ FeaturedGamePageItem::ReminderCard reminderCard(const FeaturedItem::ReminderCard
         .description = card.description(),
         .matchupId = card.matchupId(),
         .title = card.title(),
-        .iconType = fromRawValue<IconType>(text(card.iconType())).value_or(IconType::positionWithoutReward),
+        .iconType =
+            fromRawValue<IconType>(rawText(card.iconType())).value_or(IconType::positionWithoutReward),
     };
 }
 

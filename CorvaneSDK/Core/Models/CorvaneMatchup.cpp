@@ -102,7 +102,7 @@ CorvaneMatchup CorvaneMatchup::from(const GraphSchema::MatchupFragment& fragment
         .status = known<MatchupStatus>(fragment.status()),
         .subtype = known<MatchupSubtype>(fragment.subtype()),
         .type = known<MatchupType>(fragment.type()),
-        .rewardType = known<MatchupRewardType>(text(fragment.rewardType())),
+        .rewardType = known<MatchupRewardType>(rawText(fragment.rewardType())),
     };
     const auto extension = fragment.recreationalGameExtension();
     if (const auto game = extension ? extension->game() : std::nullopt) {

@@ -12,6 +12,8 @@ class MatchupType {
  public:
     MatchupType(GamesMatchup matchup) : content(std::move(matchup)) {}
     MatchupType(CorvaneMatchup matchup) : content(std::move(matchup)) {}
+    explicit MatchupType(const GraphSchema::MatchupFragment& matchup)
+        : content(CorvaneMatchup::from(matchup)) {}
 
     // Null when it is of the other kind.
     const GamesMatchup* games() const { return std::get_if<GamesMatchup>(&content); }

@@ -9,7 +9,7 @@ namespace {
 
 template <class Schema>
 PaymentProviderName provider(const Schema& name) {
-    return fromRawValue<PaymentProviderName>(text(name)).value_or(PaymentProviderName::aerosync);
+    return fromRawValue<PaymentProviderName>(rawText(name)).value_or(PaymentProviderName::aerosync);
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ CreditDebitCard CreditDebitCard::from(const GraphSchema::CreditCardFragment& car
         .state = card.state(),
         .zip = card.zip(),
         .status =
-            fromRawValue<PaymentMethodStatus>(text(card.status())).value_or(PaymentMethodStatus::invalid),
+            fromRawValue<PaymentMethodStatus>(rawText(card.status())).value_or(PaymentMethodStatus::invalid),
         .providerName = provider(card.providerName()),
     };
 }

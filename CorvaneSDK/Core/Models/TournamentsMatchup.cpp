@@ -98,7 +98,7 @@ Tournament tournament(const Fragment& matchup) {
     Tournament tournament{
         .id = matchup.id(),
         .title = "",
-        .type = text(matchup.rewardType()),
+        .type = rawText(matchup.rewardType()),
         .description = "",
         .participants = participants(matchup.leaderboard(), matchup.currentUserPlace()),
         .rewardStructure = rewardStructure(rewards),
@@ -109,7 +109,7 @@ Tournament tournament(const Fragment& matchup) {
         .updatedAt = matchup.updatedAt(),
         .maxParticipants = wholeNumber(matchup.maxParticipants()),
         .matchupStatus = known<CorvaneMatchupStatus>(matchup.status()),
-        .rewardType = known<Tournament::RewardType>(text(matchup.rewardType())),
+        .rewardType = known<Tournament::RewardType>(rawText(matchup.rewardType())),
         .isPublic = matchup.isPublic(),
     };
     if (!rewards.empty()) {

@@ -7,7 +7,6 @@
 #include "GeneratedAPI/Runtime/SchemaEnumValue.hpp"
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/Enumeration.hpp"
-#include "Platform/Values/NullableInput.hpp"
 
 // What the mappers of backend data share. They never fail: what is null or unheard of becomes a default.
 namespace corvane {
@@ -16,13 +15,13 @@ using namespace platform;
 
 // The backend's own text for the value, also when this program doesn't know it.
 template <class Schema>
-std::string text(const std::optional<GraphSchema::SchemaEnumValue<Schema>>& value) {
+std::string rawText(const std::optional<GraphSchema::SchemaEnumValue<Schema>>& value) {
     return value ? value->rawValue() : "";
 }
 
 // The model's case for a value of the backend, or `unknown`.
 template <Enumeration E>
-E known(const std::string& text) {
+E known(std::string_view text) {
     if constexpr (ReceivedEnumeration<E>) {
         return fromReceivedValue<E>(text);
     } else {
@@ -67,12 +66,6 @@ template <class Model, class Fragment>
 std::optional<Model> model(const std::optional<Fragment>& fragment) {
     if (!fragment) return std::nullopt;
     return Model::from(*fragment);
-}
-
-// An input that is sent as null when there is no value, and not left out.
-template <class T>
-NullableInput<T> orNull(const std::optional<T>& value) {
-    return value ? NullableInput<T>(*value) : nullptr;
 }
 
 }  // namespace corvane
