@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 
+#include <cstdlib>
+
 #include "Platform/Async/Process.hpp"
 #include "Platform/Storage/Bundle.hpp"
 
@@ -30,6 +32,9 @@ std::string prefix(CorvaneEnvironment environment) {
 }
 
 std::string lookUp(const std::string& name, CorvaneEnvironment environment) {
+    // To try the program against another backend, without touching its files.
+    if (const char* chosen = std::getenv(("CORVANE_" + name).c_str())) return chosen;
+
     const JSON& own = sdkBundle().information();
     for (const JSON* value :
          {&mainBundle().information()["CORVANE_" + name], &own[prefix(environment) + name], &own[name]})
