@@ -16,12 +16,15 @@ namespace corvane {
 //         WalletTest() { signIn(ann); }
 //         standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
 //     };
-struct PlayingTest : FreshProgram {
-    PlayingTest() { startSDK(); }
+//
+// Tests of screens start from PlayingScreenTest.
+template <class Program>
+struct Playing : Program {
+    Playing() { startSDK(); }
 
     // The device keeps its secrets and settings.
     void restart() {
-        startAgain();
+        this->startAgain();
         useNetwork(world.network);
         startSDK();
     }
@@ -39,9 +42,10 @@ struct PlayingTest : FreshProgram {
         std::string list = "<plist><dict>";
         for (const auto& [name, text] : information)
             list += "<key>" + name + "</key><string>" + text + "</string>";
-        std::filesystem::create_directories(folder / "host");
-        replaceFile(folder / "host/Info.plist", list + "</dict></plist>");
-        setMainBundle(Bundle(folder / "host"));
+        const std::filesystem::path host = this->folder / "host";
+        std::filesystem::create_directories(host);
+        replaceFile(host / "Info.plist", list + "</dict></plist>");
+        setMainBundle(Bundle(host));
     }
 
     static CorvaneEnvironmentOverrides overrides() {
@@ -62,5 +66,7 @@ struct PlayingTest : FreshProgram {
     std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>("test");
     standin::World world;
 };
+
+using PlayingTest = Playing<FreshProgram>;
 
 }  // namespace corvane

@@ -13,13 +13,8 @@ namespace platform {
 // A person in front of a screen, without a display: shows views, taps what can be read, types, drags, and
 // turns the clock. Views are found by their text, their accessibility label or their accessibility
 // identifier; of several the first counts. Every test starts in a program that has just begun.
-class ScreenTest : public ::testing::Test {
+class ScreenTest : public FreshProgram {
  protected:
-    ScreenTest() {
-        restartProcess();
-        mainQueue().useTestClock();
-    }
-
     void show(const View& view) {
         if (scene)
             scene->show(view);

@@ -208,16 +208,20 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
     if (file.empty()) throw APIError("There is an issue with your image.");
     avatarImage.send(Picture::decode(file));
 
-    const std::string id = currentUser.value().id;
-    std::string address = co_await container().resolve<FileUploadsService>()->upload(file);
-    log->debug("profile image uploaded", category);
+    GraphSchema::UpdateAvatarUrlMutation update{.id = currentUser.value().id, .avatarUrl = ""};
+    try {
+        const std::string address = co_await container().resolve<FileUploadsService>()->upload(file);
+        log->debug("profile image uploaded", category);
 
-    // What follows the name is the permission to upload.
-    const size_t name = address.find(".jpeg");
-    address = address.substr(0, name == std::string::npos ? address.find('?') : name + 5);
-    GraphSchema::UpdateAvatarUrlMutation update{.id = id, .avatarUrl = address};
-    auto answer = co_await gqlApi->mutation(std::move(update));
-    co_return model<CorvaneUser>(answer.updateUsersByPk());
+        // What follows the name is the permission to upload.
+        const size_t name = address.find(".jpeg");
+        update.avatarUrl = address.substr(0, name == std::string::npos ? address.find('?') : name + 5);
+        auto answer = co_await gqlApi->mutation(update);
+        co_return model<CorvaneUser>(answer.updateUsersByPk());
+    } catch (const APIError&) {
+        showAvatar(currentUser.value());  // the one before
+        throw;
+    }
 }
 
 // --- Where the player is ---

@@ -173,7 +173,9 @@ TEST_F(UserServiceTest, UploadsAnAvatarOnlyWhenTheStorageTakesIt) {
         JSON post = JSON::object({{"url", world.backend.address + "/no-storage/face.jpeg"}});
         return JSON::object({{"create_presigned_upload_post", post}});
     });
-    EXPECT_THROW(finished(user().uploadAvatar(face)), APIError);
+    auto other = Picture::pixels(10, 10, std::vector<uint32_t>(100, 0xFF000000));
+    EXPECT_THROW(finished(user().uploadAvatar(other)), APIError);
+    EXPECT_EQ(user().avatarImage.value()->size(), Size(300, 150));
     EXPECT_EQ(ann.profile["avatar_url"], JSON(*stored->avatarURL));
 }
 
