@@ -138,13 +138,13 @@ Answer GraphQLSite::answer(const HTTPRequest& request) {
 
 bool GraphQLSite::welcome(const std::shared_ptr<Line>& line, const WebSocketRequest& request) {
     if (request.protocol != "graphql-ws") return false;
-    clients[line.get()] = {.line = line};
+    clients.push_back({.line = line});
     return true;
 }
 
 void GraphQLSite::receive(Line& line, const std::string& text) {
     JSON message = JSON::parse(text);
-    Client& client = clients.at(&line);
+    Client& client = *std::ranges::find(clients, &line, [](auto& each) { return each.line.get(); });
     auto type = message["type"].text();
     std::string id(message["id"].text());
     if (type == "connection_init") {
@@ -187,21 +187,21 @@ void GraphQLSite::publish(Client& client, const std::string& id) {
 }
 
 void GraphQLSite::publish() {
-    for (auto& [line, client] : clients)
+    for (auto& client : clients)
         for (auto& [id, live] : client.subscriptions) publish(client, id);
 }
 
 void GraphQLSite::cutWebSockets() {
-    for (auto& [line, client] : std::map(clients)) line->cut();
+    for (auto& client : std::list(clients)) client.line->cut();
 }
 
 void GraphQLSite::muteWebSockets() {
-    for (auto& [line, client] : clients) line->mute();
+    for (auto& client : clients) client.line->mute();
 }
 
 std::size_t GraphQLSite::subscriberCount() const {
     std::size_t count = 0;
-    for (auto& [line, client] : clients) count += client.subscriptions.size();
+    for (auto& client : clients) count += client.subscriptions.size();
     return count;
 }
 

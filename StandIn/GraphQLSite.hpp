@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <list>
 #include <map>
 #include <optional>
 #include <vector>
@@ -74,7 +75,9 @@ class GraphQLSite : public Site {
     Answer answer(const HTTPRequest& request) override;
     bool welcome(const std::shared_ptr<Line>& line, const WebSocketRequest& request) override;
     void receive(Line& line, const std::string& text) override;
-    void left(Line& line) override { clients.erase(&line); }
+    void left(Line& line) override {
+        clients.remove_if([&](const Client& client) { return client.line.get() == &line; });
+    }
 
  protected:
     // Whose token the headers carry, empty without one. Throws a Refusal for one that is no good.
@@ -98,7 +101,7 @@ class GraphQLSite : public Site {
 
     std::map<std::string, Resolver> resolvers;
     std::map<std::string, Disturbance> disturbances;
-    std::map<Line*, Client> clients;
+    std::list<Client> clients;  // in the order in which they came
 };
 
 }  // namespace standin

@@ -8,6 +8,7 @@
 #include "Platform/Device/ProductServices.hpp"
 #include "Platform/Device/Support.hpp"
 #include "Platform/Device/System.hpp"
+#include "Platform/Network/TrustedRoots.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
@@ -191,6 +192,16 @@ std::optional<Location> locationFromSettings() {
     return Location{{*latitude, *longitude}};
 }
 
+void trustRootFromSettings() {
+    auto file = userDefaults().string("trustedRoot");
+    if (!file) return;
+    try {
+        trustedRoots().add(readFile(*file));
+    } catch (const std::exception& error) {
+        logError(std::string("The trusted root can't be used: ") + error.what(), "Network");
+    }
+}
+
 template <class Service, std::invocable Factory>
 void offer(Factory factory, Scope scope = Scope::application) {
     if (!container().isRegistered<Service>()) container().add<Service>(scope, std::move(factory));
@@ -204,6 +215,7 @@ void offer(Scope scope = Scope::application) {
 }  // namespace
 
 void registerDevices(bool isLowerEnvironment) {
+    if (isLowerEnvironment) trustRootFromSettings();
     offer<LocationManager>(
         [=] { return make<FixedLocation>(isLowerEnvironment ? locationFromSettings() : std::nullopt); });
     offer<GeolocationClient>([=] {

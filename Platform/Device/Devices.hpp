@@ -12,6 +12,7 @@ namespace platform {
 // and, in a lower environment, where the backend knows that it is being tested:
 //     "deviceLocation"       {"latitude": 40.7, "longitude": -74.0}
 //     "geolocationPacket"    "text"
+//     "trustedRoot"          "file"   a server's root certificate, in PEM form, that counts beside the system's
 void registerDevices(bool isLowerEnvironment);
 
 }  // namespace platform

@@ -22,7 +22,7 @@ Async<GraphQLData> GraphQLClient::perform(GraphQLRequest request) const {
     } catch (...) {
         throw transportError(std::current_exception());
     }
-    co_return queryResult(answer, operation).value();
+    co_return queryResult(std::move(answer), operation).value();
 }
 
 // Bodies hold tokens, payment secrets and people's data: the log gets only name, status and size.

@@ -41,7 +41,9 @@ GraphQLError graphQLError(const JSON& error) {
 
 }  // namespace
 
-GraphQLResult queryResult(const JSON& answer, const GraphSchema::Operation& operation) {
+GraphQLResult queryResult(JSON whole, const GraphSchema::Operation& operation) {
+    auto shared = std::make_shared<const JSON>(std::move(whole));
+    const JSON& answer = *shared;
     const JSON& errors = answer["errors"];
     if (errors.kind() == JSON::Kind::array) {
         std::vector<GraphQLError> list;
@@ -54,7 +56,7 @@ GraphQLResult queryResult(const JSON& answer, const GraphSchema::Operation& oper
         } catch (const GraphSchema::AnswerError&) {
             return transportError(std::current_exception());
         }
-        return std::make_shared<const JSON>(data);
+        return GraphQLData(shared, &data);
     }
     if (const JSON& extensions = answer["extensions"]; extensions.kind() == JSON::Kind::object)
         return APIError({GraphQLError{extensions.toString(), codeIn(extensions), extensions}});

@@ -26,7 +26,7 @@ using GraphQLData = std::shared_ptr<const JSON>;
 using GraphQLResult = Result<GraphQLData, APIError>;
 
 // What a caller gets for an answer of the backend, {"data", "errors", "extensions"}: errors win over data.
-GraphQLResult queryResult(const JSON& answer, const GraphSchema::Operation& operation);
+GraphQLResult queryResult(JSON answer, const GraphSchema::Operation& operation);
 
 // What a caller gets when there was no answer, or none that could be read.
 APIError transportError(std::exception_ptr failure);

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
 #include "GeneratedAPI/Operations.hpp"
+#include "Platform/Async/Random.hpp"
 #include "Platform/Network/TrustedRoots.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
@@ -449,6 +450,41 @@ TEST_F(GraphQLAPITest, OlderCodeGetsItsConfigurationAndItsUploadAddress) {
     EXPECT_EQ(backend.callsOf("CreatePresignedUploadPost").size(), 1u);
     auto late = none.sink([&](auto& result) { upload = result.error().errorDescription(); });
     EXPECT_EQ(upload, "No Data for S3Upload Post");
+}
+
+// Everything that chance has a hand in, twice.
+TEST_F(GraphQLAPITest, ARunIsTheSameForTheSameSeed) {
+    auto life = [this](std::uint64_t seed) {
+        startAgain();
+        randomSource().seed(seed);
+        useNetwork(world);
+        backend.calls.clear();
+        std::string story;
+        setLogListener(
+            [&](const LogLine& line) { story += std::to_string(mainQueue().now()) + line.message + "\n"; });
+        session->signIn("player");
+        auto mine = api(true), open = api(false);
+        Cancellables following;
+        for (int i = 0; i < 20; i++) {
+            follow(i % 2 ? mine : open).store(following);
+            backend.disturb("PreloadGetConfigurationData",
+                            {.delay = randomSource().unit(), .cut = i % 3 == 0});
+            mainQueue().advance(randomSource().unit());
+            if (i % 5 == 0) backend.cutWebSockets();
+        }
+        for (auto next : {"Oslo", "Bern", "Rome"}) {
+            moveTo(next);
+            mainQueue().advance(1);
+        }
+        following.clear();
+        mine.reset();
+        open.reset();
+        mainQueue().advance(1);
+        return story + std::exchange(seen, "");
+    };
+    auto first = life(1);
+    EXPECT_EQ(first, life(1));
+    EXPECT_NE(first, life(2));
 }
 
 // The same road over real sockets: TLS, framing, reconnection.

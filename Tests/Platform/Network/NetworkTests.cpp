@@ -2,7 +2,10 @@
 
 #include <set>
 
+#include "Platform/Device/Devices.hpp"
 #include "Platform/Network/TrustedRoots.hpp"
+#include "Platform/Storage/Files.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "StandIn/InMemoryNetwork.hpp"
 #include "StandIn/LoopbackServer.hpp"
 #include "StandIn/ScriptedSite.hpp"
@@ -160,9 +163,8 @@ TEST_P(NetworkTest, AMutedLineStaysOpenButAnswersNoPing) {
     EXPECT_EQ(log, "open:graphql-ws ");
 }
 
-struct TrustTest : testing::Test {
-    TrustTest() { restartProcess(); }
-    ~TrustTest() override { restartProcess(); }
+struct TrustTest : FreshProgram {
+    TrustTest() { restartProcess(); }  // sockets need real time
 
     std::optional<Kind> requestRefused(const LoopbackServer& server) {
         try {
@@ -198,6 +200,16 @@ TEST_F(TrustTest, OnlyACertificateOfATrustedRootForThisHostCounts) {
     EXPECT_TRUE(site.requests.empty() && site.handshakes.empty());
     EXPECT_FALSE(refuses("localhost"));
     EXPECT_THROW(trustedRoots().add("no certificate"), std::invalid_argument);
+}
+
+TEST_F(TrustTest, OnlyALowerEnvironmentTakesARootFromItsSettings) {
+    replaceFile(folder / "root.pem", authority.rootCertificate());
+    userDefaults().set("trustedRoot", (folder / "root.pem").string());
+    LoopbackServer server(site, authority.identityFor("localhost"));
+    registerDevices(false);
+    EXPECT_EQ(requestRefused(server), Kind::untrustedServer);
+    registerDevices(true);
+    EXPECT_EQ(requestRefused(server), std::nullopt);
 }
 
 TEST_F(TrustTest, RedirectsLeadOnlyToHttps) {
