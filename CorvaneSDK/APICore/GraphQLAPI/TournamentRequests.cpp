@@ -10,15 +10,13 @@ namespace {
 using FeaturedItem = GraphSchema::FeaturedGamesPageItemsQuery::Data::Featured_games_page_item;
 
 FeaturedGamePageItem::ReminderCard reminderCard(const FeaturedItem::ReminderCard& card) {
-    using IconType = TournamentsMatchup::TournamentPositionIconType;
     return {
         .id = card.matchupId().value_or(UUID::random().toString()) + card.description().value_or(""),
         .action = card.action(),
         .description = card.description(),
         .matchupId = card.matchupId(),
         .title = card.title(),
-        .iconType =
-            fromRawValue<IconType>(rawText(card.iconType())).value_or(IconType::positionWithoutReward),
+        .iconType = positionIconType(card.iconType()),
     };
 }
 
@@ -106,6 +104,16 @@ std::optional<TournamentsMatchup> privateTournament(
     const GraphSchema::GetPrivateTournamentByCodeQuery::Data& data) {
     const auto found = data.getPrivateTournamentByCode();
     return found ? model<TournamentsMatchup>(found->matchup()) : std::nullopt;
+}
+
+TournamentsMatchup::TournamentPositionIconType positionIconType(
+    const std::optional<GraphSchema::SchemaEnumValue<GraphSchema::TournamentPositionIconType>>& value) {
+    using IconType = TournamentsMatchup::TournamentPositionIconType;
+    const auto known = value ? value->known() : std::nullopt;
+    if (!known) return IconType::positionWithoutReward;
+    // Both enumerations call their cases the same.
+    return fromRawValue<IconType>(caseNames<GraphSchema::TournamentPositionIconType>[size_t(*known)])
+        .value_or(IconType::positionWithoutReward);
 }
 
 GraphSchema::FeaturedGamesPageItemsQuery makeFeaturedGamesPageItemsQuery(

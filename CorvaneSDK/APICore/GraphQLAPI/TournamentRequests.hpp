@@ -49,6 +49,9 @@ std::vector<TournamentsMatchup> recommendedTournaments(
 std::optional<TournamentsMatchup> privateTournament(
     const GraphSchema::GetPrivateTournamentByCodeQuery::Data& data);
 
+TournamentsMatchup::TournamentPositionIconType positionIconType(
+    const std::optional<GraphSchema::SchemaEnumValue<GraphSchema::TournamentPositionIconType>>& value);
+
 // --- The games page ---
 
 GraphSchema::FeaturedGamesPageItemsQuery makeFeaturedGamesPageItemsQuery(

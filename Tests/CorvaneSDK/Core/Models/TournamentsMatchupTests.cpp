@@ -153,6 +153,24 @@ TEST(TournamentMappingTest, RecommendationsWithoutATournamentAreSkipped) {
         ElementsAre(Field(&Tournament::id, "m1")));
 }
 
+TEST(FeaturedGamesTest, TilesCallThePlayerBack) {
+    const auto items =
+        featuredGamePageItems(GraphSchema::read<GraphSchema::FeaturedGamesPageItemsQuery::Data>(object(
+            R"("featured_games_page_items":[null,{"groupOrder":1,"itemOrder":2,"type":"BIG","reminderCards":[
+            {"matchupId":"m1","description":"You are second","iconType":"SECOND_PLACE"},{"iconType":"LAST_PLACE"}]}])")));
+    ASSERT_EQ(items.size(), 1);
+    EXPECT_EQ(items[0].reminderCards[0].id, "m1You are second");
+    EXPECT_EQ(items[0].reminderCards[0].iconType, Tournament::TournamentPositionIconType::secondPlace);
+    EXPECT_EQ(items[0].reminderCards[1].iconType,
+              Tournament::TournamentPositionIconType::positionWithoutReward);
+    EXPECT_EQ(items[0].game, std::nullopt);
+    EXPECT_EQ(items[0].tournament->title, "");
+    EXPECT_EQ(
+        featuredGamePageItems(GraphSchema::read<GraphSchema::FeaturedGamesPageItemsQuery::Data>(object("")))
+            .size(),
+        0);
+}
+
 TEST(TournamentTest, ComesBackFromItsJSON) {
     auto tournament = rewarded(tier("1", R"("reward_tier_net_amount":90.5)"));
     tournament.startsAt = Date(0.5);
