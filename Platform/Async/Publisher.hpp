@@ -297,6 +297,9 @@ class PassthroughSubject {
     }
     operator Publisher<T>() const { return publisher(); }
 
+    // The same subject, not the same value.
+    bool operator==(const PassthroughSubject&) const = default;
+
  private:
     std::shared_ptr<Subscribers<T>> subscribers = std::make_shared<Subscribers<T>>();
 };
@@ -330,6 +333,9 @@ class CurrentValueSubject {
         });
     }
     operator Publisher<T>() const { return publisher(); }
+
+    // The same subject, not the same value.
+    bool operator==(const CurrentValueSubject&) const = default;
 
  private:
     struct State {

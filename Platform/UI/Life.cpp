@@ -46,14 +46,18 @@ class Reception : public Modifier {
  public:
     using Subscribe = std::function<AnyCancellable(std::function<void(const void*)>)>;
 
-    Reception(View view, Subscribe subscribe, Closure<void(const void*)> action, Site site)
-        : Modifier(std::move(view), site), subscribe(std::move(subscribe)), action(std::move(action)) {}
+    Reception(View view, AnyValue origin, Subscribe subscribe, Closure<void(const void*)> action, Site site)
+        : Modifier(std::move(view), site),
+          origin(std::move(origin)),
+          subscribe(std::move(subscribe)),
+          action(std::move(action)) {}
 
     // A subscription outlives every rebuilding; only what it does is renewed.
     void build(Node& node) const override {
         auto& subscription = node.kept<Subscription>();
         subscription.action = action;
-        if (std::exchange(subscription.begun, true)) return;
+        if (subscription.origin == origin) return;
+        subscription.origin = origin;
         node.scene.afterLayout(node, [this, &subscription, alive = shared_from_this()] {
             subscription.handle = subscribe([&subscription](const void* value) {
                 auto newest = subscription.action;
@@ -64,11 +68,12 @@ class Reception : public Modifier {
 
  private:
     struct Subscription : Kept {
+        std::optional<AnyValue> origin;
         Closure<void(const void*)> action;
         AnyCancellable handle;
-        bool begun = false;
     };
 
+    AnyValue origin;
     Subscribe subscribe;
     Closure<void(const void*)> action;
 };
@@ -115,9 +120,9 @@ View Modifiers::onDisappear(const Action& action, Site site) const {
 View Modifiers::changing(AnyValue value, Closure<void(const void*)> action, Site site) const {
     return viewOf<Change>(*this, std::move(value), std::move(action), site);
 }
-View Modifiers::receiving(std::function<AnyCancellable(Handler)> subscribe, Closure<void(const void*)> action,
-                          Site site) const {
-    return viewOf<Reception>(*this, std::move(subscribe), std::move(action), site);
+View Modifiers::receiving(AnyValue origin, std::function<AnyCancellable(Handler)> subscribe,
+                          Closure<void(const void*)> action, Site site) const {
+    return viewOf<Reception>(*this, std::move(origin), std::move(subscribe), std::move(action), site);
 }
 View Modifiers::task(const Closure<Async<>()>& work, Site site) const {
     return viewOf<Work>(*this, std::nullopt, work, site);

@@ -1,6 +1,7 @@
 #include "Platform/UI/Node.hpp"
 
 #include <algorithm>
+#include <map>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Scene.hpp"
@@ -196,13 +197,24 @@ void Node::collect(std::vector<Node*>& items) {
 }
 
 const std::vector<Node*>& Node::items() {
-    if (!arrangedKnown) {
-        arranged.clear();
-        for (auto& child : children)
-            if (child) child->collect(arranged);
-        arrangedKnown = true;
+    if (arrangedKnown) return arranged;
+    arranged.clear();
+    layered.clear();
+    for (auto& child : children)
+        if (child) child->collect(arranged);
+    auto depth = [](Node* item) { return item->shown->zIndex(*item); };
+    if (!std::ranges::is_sorted(arranged, {}, depth)) {
+        std::multimap<double, Node*> order;
+        for (Node* item : arranged) order.emplace(depth(item), item);
+        for (auto& [depth, item] : order) layered.push_back(item);
     }
+    arrangedKnown = true;
     return arranged;
+}
+
+const std::vector<Node*>& Node::backToFront() {
+    items();
+    return layered.empty() ? arranged : layered;
 }
 
 Rect Node::frameOnScreen() const {

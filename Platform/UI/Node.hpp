@@ -68,6 +68,8 @@ class Node {
     void place(Point at, Proposal proposal) { place(at, proposal, measure(proposal)); }
     // What a stack arranges: groups are opened, empty places are left out.
     const std::vector<Node*>& items();
+    // The same in the order in which they are drawn.
+    const std::vector<Node*>& backToFront();
     bool showsNothing() const;
 
     // Its size may be another now; or only the places of its children.
@@ -129,6 +131,7 @@ class Node {
     std::unique_ptr<Motion> motion;
     std::vector<Measured> measured;
     std::vector<Node*> arranged;
+    std::vector<Node*> layered;  // empty when nothing stands out of the order
     unsigned char oldestMeasured = 0;
     bool arrangedKnown = false;
     bool placed = false;

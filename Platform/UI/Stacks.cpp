@@ -1,7 +1,6 @@
 // Rows, columns and layers.
 
 #include <algorithm>
-#include <map>
 #include <numeric>
 #include <tuple>
 
@@ -13,23 +12,13 @@ namespace platform {
 // --- Layers and what all stacks share ---
 
 void Stack::draw(const Node& node, Canvas& canvas) const {
-    for (Node* item : frontToBack(const_cast<Node&>(node)) | std::views::reverse) item->draw(canvas);
+    for (Node* item : const_cast<Node&>(node).backToFront()) item->draw(canvas);
 }
 
 Node* Stack::hit(Node& node, Point at) const {
-    for (Node* item : frontToBack(node))
+    for (Node* item : node.backToFront() | std::views::reverse)
         if (Node* found = item->hit(at)) return found;
     return nullptr;
-}
-
-std::vector<Node*> Stack::frontToBack(Node& node) {
-    std::vector<Node*> order(node.items().rbegin(), node.items().rend());
-    auto index = [](Node* item) { return item->element().zIndex(*item); };
-    if (std::ranges::is_sorted(order, std::greater(), index)) return order;
-    std::multimap<double, Node*, std::greater<>> sorted;
-    for (Node* item : order) sorted.emplace(index(item), item);
-    std::ranges::copy(sorted | std::views::values, order.begin());
-    return order;
 }
 
 namespace {

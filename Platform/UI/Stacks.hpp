@@ -19,8 +19,6 @@ class Stack : public Element {
     Node* hit(Node& node, Point at) const override;
 
  private:
-    static std::vector<Node*> frontToBack(Node& node);
-
     Views views;
 };
 

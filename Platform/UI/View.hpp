@@ -197,8 +197,8 @@ class Modifiers {
     // Never for the first value. The action may take the new value.
     template <std::equality_comparable T, class Function>
     View onChange(T value, Function action, Site site = {}) const;
-    // To a publisher, a subject or a published field. Subscribes once, however often the view is built. The
-    // action may take the value.
+    // To a publisher, a subject or a published field. Subscribes once, however often the view is built, and again
+    // only to the field or subject of another object. The action may take the value.
     template <class Source, class Function>
     View onReceive(const Source& source, Function action, Site site = {}) const;
     // Starts when the view appears and is cancelled when it goes. A new id cancels it and starts it again.
@@ -266,11 +266,28 @@ class Modifiers {
         return [typed](const void* value) { typed(*static_cast<const T*>(value)); };
     }
 
+    template <class Source>
+    static auto publisherOf(const Source& source) {
+        if constexpr (requires { source.publisher(); })
+            return source.publisher();
+        else
+            return source;
+    }
+    template <class Source>
+    static AnyValue originOf(const Source& source) {
+        if constexpr (requires { source.object(); })
+            return AnyValue::of(std::pair(source.object()->shared_from_this(), &source));
+        else if constexpr (std::equality_comparable<Source>)
+            return AnyValue::of(source);
+        else
+            return AnyValue::of(Unit());
+    }
+
     View environmentValue(AnyValue value) const;
     View focusing(const Binding<bool>& focused) const;
     View changing(AnyValue value, Closure<void(const void*)> action, Site site) const;
-    View receiving(std::function<AnyCancellable(Handler)> subscribe, Closure<void(const void*)> action,
-                   Site site) const;
+    View receiving(AnyValue origin, std::function<AnyCancellable(Handler)> subscribe,
+                   Closure<void(const void*)> action, Site site) const;
     View preferring(AnyValue value) const;
     View gathering(const std::type_info& preference, Closure<void(const void*)> action, Site site) const;
     View animating(const std::optional<Animation>& animation, AnyValue value) const;
@@ -339,14 +356,13 @@ View Modifiers::onChange(T value, Function action, Site site) const {
 
 template <class Source, class Function>
 View Modifiers::onReceive(const Source& source, Function action, Site site) const {
-    if constexpr (requires { source.publisher(); }) {
-        return onReceive(source.publisher(), std::move(action), site);
-    } else {
-        using T = typename Source::Value;
-        return receiving(
-            [source](Handler handler) { return source.sink([handler](const T& value) { handler(&value); }); },
-            taking<T>(std::move(action)), site);
-    }
+    using T = typename std::decay_t<decltype(publisherOf(source))>::Value;
+    return receiving(
+        originOf(source),
+        [publisher = publisherOf(source)](Handler handler) {
+            return publisher.sink([handler](const T& value) { handler(&value); });
+        },
+        taking<T>(std::move(action)), site);
 }
 
 template <std::equality_comparable T>

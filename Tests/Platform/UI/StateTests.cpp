@@ -161,9 +161,20 @@ TEST_F(ScreenTest, AnOwnedModelLivesAsLongAsItsPlace) {
     EXPECT_EQ(Model::alive, 0);
 }
 
+TEST_F(ScreenTest, ASubscriptionFollowsTheObject) {
+    Log log;
+    auto following = [&](const std::shared_ptr<Model>& model) {
+        return text("x").onReceive(model->name, [&](const std::string& name) { log.push_back(name); });
+    };
+    auto ann = make<Model>("Ann"), bob = make<Model>("Bob");
+    for (auto& model : {ann, ann, bob, bob}) show(following(model));
+    ann->name = "Anna";
+    bob->name = "Bobby";
+    EXPECT_EQ(log, (Log{"Ann", "Bob", "Bobby"}));
+}
+
 TEST_F(ScreenTest, AChangeIsToldOnceAndOnlyWhenItIsOne) {
     Log log;
-    auto model = make<Model>("Ann");
     auto watcher = [&](int value) {
         return text("x").onChange(value, [&log](int now) { log.push_back(std::to_string(now)); });
     };
