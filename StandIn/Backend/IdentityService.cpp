@@ -59,6 +59,9 @@ JSON IdentityService::token(const JSON& asked) {
             throw Refusal("Invalid authorization code", "invalid_grant");
         return credentials(*backend.findPlayer(login.mapped().playerId));
     }
+    // Here the code that Apple hands over is the player's address.
+    if (grant.ends_with("token-exchange"))
+        return credentials(playerWith(&Player::email, asked["subject_token"].text()));
     throw Refusal("Grant type not allowed", "unauthorized_client");
 }
 

@@ -86,8 +86,9 @@ void BaseUserService::userFailure(const APIError& error) {
 
 void BaseUserService::checkAccountStatusChange(const CorvaneUser& next) const {
     using Style = CorvaneSnackBar::Style;
-    const auto& before = currentUser.value().private_;
-    if (!before || !next.private_ || before->accountStatus == next.private_->accountStatus) return;
+    const auto& before = currentUser.value();
+    if (before != next || !before.private_ || !next.private_) return;  // someone else, or their first answer
+    if (before.private_->accountStatus == next.private_->accountStatus) return;
 
     const auto snackBars = container().resolve<CorvaneSnackBarManager>();
     switch (next.private_->accountStatus) {

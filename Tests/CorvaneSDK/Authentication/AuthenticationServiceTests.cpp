@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Authentication/IdentityClient.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "Platform/Services/Log.hpp"
@@ -209,6 +210,24 @@ TEST_F(AuthenticationServiceTest, SignsInThroughTheBrowser) {
     mainQueue().advance(1);
     EXPECT_EQ(outcome, "signed in");
     EXPECT_EQ(auth()->userId.value(), ann.id);
+}
+
+TEST_F(AuthenticationServiceTest, SignsInWithWhatAppleHandsOver) {
+    EXPECT_EQ(failureOf(auth()->signInWithApple({})), "Failed to get new credentials");
+    auto signedIn = finished(auth()->signInWithApple({ann.email, {.firstName = "Ann"}}));
+    EXPECT_EQ(signedIn.user.firstName, "Ann");
+    EXPECT_EQ(signedIn.tokens, auth()->currentTokens.value());
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+}
+
+TEST_F(AuthenticationServiceTest, AHostMayNameItsIdentityServiceInAFile) {
+    replaceFile(folder / "host/Identity.plist",
+                "<plist><dict><key>ClientId</key><string>game</string><key>Domain</key>"
+                "<string>id.example.org</string><key>ClientVersion</key><string>7</string></dict></plist>");
+    auto info = AuthProviderInfo::fromPropertyList("Identity");
+    EXPECT_EQ(info.clientId + info.domain + info.clientVersion, "gameid.example.org7");
+    EXPECT_EQ(info.audience, std::nullopt);
+    EXPECT_DEATH(AuthProviderInfo::fromPropertyList("Missing"), "Missing Auth0.plist");
 }
 
 void staysSignedInThroughTheKeyring() {
