@@ -1,5 +1,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "Platform/Values/Calendar.hpp"
 
 namespace corvane {
@@ -13,6 +14,17 @@ bool UpdateTosAcceptTimestamp::result(const GraphSchema::UpdateTOSAcceptTimestam
     const auto user = update ? update->returning().private_() : std::nullopt;
     const auto kept = user ? user->tosAcceptTimestamp() : std::nullopt;
     return kept && Calendar::current().isSameDay(*kept, timestamp);
+}
+
+GraphSchema::UpdateUserFreeToPlayMutation UpdateUserFreeToPlay::operation() const {
+    CalendarDay day = CalendarDay::of(dob);
+    return {{.dobDay = day.day, .dobMonth = day.month, .dobYear = day.year, .email = email, .zip = zip}};
+}
+
+UpdateUserFreeToPlay::Outcome UpdateUserFreeToPlay::result(
+    const GraphSchema::UpdateUserFreeToPlayMutation::Data& data) const {
+    auto update = data.updateUser_FreeToPlay();
+    return {update.success(), update.message()};
 }
 
 }  // namespace corvane

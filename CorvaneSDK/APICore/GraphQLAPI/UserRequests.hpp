@@ -40,4 +40,30 @@ struct UpdateTosAcceptTimestamp {
     bool result(const GraphSchema::UpdateTOSAcceptTimestampMutation::Data& data) const;
 };
 
+// Whether the player now bears that name.
+struct UpdateUsername {
+    std::string id;
+    std::string username;
+
+    GraphSchema::UpdateUsernameMutation operation() const { return {id, username}; }
+    bool result(const GraphSchema::UpdateUsernameMutation::Data& data) const {
+        return data.updateUsersByPk() && data.updateUsersByPk()->id() == id;
+    }
+};
+
+// What an account without money needs to know of the player.
+struct UpdateUserFreeToPlay {
+    struct Outcome {
+        bool success = false;
+        std::string message;
+    };
+
+    Date dob;  // a day of the player's calendar
+    std::string email;
+    std::string zip;
+
+    GraphSchema::UpdateUserFreeToPlayMutation operation() const;
+    Outcome result(const GraphSchema::UpdateUserFreeToPlayMutation::Data& data) const;
+};
+
 }  // namespace corvane

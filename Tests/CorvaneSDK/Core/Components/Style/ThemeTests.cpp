@@ -1,12 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Models/Values/HexColor.hpp"
 #include "CorvaneSDK/PublicClient/ClientTheme.hpp"
 #include "Platform/Async/Process.hpp"
+#include "Tests/CorvaneSDK/Core/Components/Style/Contrast.hpp"
 
 namespace corvane {
 
@@ -14,19 +13,6 @@ class ThemeTest : public testing::Test {
  protected:
     ~ThemeTest() override { restartProcess(); }
 };
-
-// How well one colour can be read on another, from 1 to 21.
-static double contrast(const Color& text, const Color& ground, ColorScheme scheme) {
-    auto luminance = [&](const Color& color) {
-        auto linear = [](double part) {
-            return part <= 0.04045 ? part / 12.92 : std::pow((part + 0.055) / 1.055, 2.4);
-        };
-        const auto& c = color.in(scheme);
-        return 0.2126 * linear(c.red) + 0.7152 * linear(c.green) + 0.0722 * linear(c.blue);
-    };
-    double a = luminance(text), b = luminance(ground);
-    return (std::max(a, b) + 0.05) / (std::min(a, b) + 0.05);
-}
 
 TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
     using C = CorvaneColor;

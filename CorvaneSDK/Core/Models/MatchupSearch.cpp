@@ -1,0 +1,51 @@
+#include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
+
+#include <algorithm>
+
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+using Words = std::vector<std::string>;
+
+static void addSport(Words& words, const Sport& sport) {
+    words.insert(words.end(), {sport.name, sport.acronym.value_or("")});
+}
+
+// What the player would call the matchup: their own side decides, then the game, then the tournament.
+static Words namesOf(const CorvaneMatchup& matchup) {
+    const CorvaneMatchupGroup* side = matchup.currentUserGroup();
+    if (side && side->professionalTeamDetails) {
+        const Team& team = side->professionalTeamDetails->team;
+        Words words{team.name, team.fullName, team.abbreviation, team.sport.id};
+        addSport(words, team.sport);
+        return words;
+    }
+    if (side && side->professionalPlayerDetails) {
+        const Player& player = side->professionalPlayerDetails->player;
+        Words words{player.firstName, player.lastName, player.sport.id};
+        if (player.team) {
+            words.insert(words.end(), {player.team->name, player.team->fullName});
+            addSport(words, player.team->sport);
+        }
+        return words;
+    }
+    if (matchup.recreationGameExtension) return {matchup.recreationGameExtension->game.name};
+    if (const auto& tournament = matchup.tournamentDetails)
+        return {tournament->title, tournament->game ? tournament->game->name : ""};
+    return {};
+}
+
+std::vector<MatchupType> filterMatchups(const std::string& searchText,
+                                        const std::vector<MatchupType>& matchups) {
+    std::string searched = lowercased(searchText);
+    std::vector<MatchupType> found;
+    for (const CorvaneMatchup& matchup : MatchupType::corvaneMatchups(matchups))
+        if (std::ranges::any_of(namesOf(matchup), [&](const std::string& name) {
+                return lowercased(name).starts_with(searched);
+            }))
+            found.emplace_back(matchup);
+    return found;
+}
+
+}  // namespace corvane

@@ -1,0 +1,20 @@
+#include "CorvaneSDK/Core/Components/Style/SeededGradient.hpp"
+
+#include <gtest/gtest.h>
+
+#include "Tests/CorvaneSDK/Core/Components/Style/Contrast.hpp"
+
+using namespace corvane;
+
+TEST(SeededGradientTest, ATextAlwaysGetsItsOwnColours) {
+    EXPECT_EQ(seededGradient("AB"), seededGradient("AB"));
+    EXPECT_NE(seededGradient("AB"), seededGradient("BA"));
+    EXPECT_TRUE(seededGradient("AB", 0).stops.empty());
+}
+
+TEST(SeededGradientTest, WhiteInitialsCanBeRead) {
+    for (char a = 'A'; a <= 'Z'; ++a)
+        for (char b = 'A'; b <= 'Z'; ++b)
+            for (const GradientStop& stop : seededGradient(std::string{a, b}).stops)
+                EXPECT_GE(contrast(Color::white, stop.color, ColorScheme::light), 4.5) << a << b;
+}
