@@ -36,14 +36,16 @@ int main(int count, char** arguments) {
         std::setvbuf(stdout, nullptr, _IOLBF, 0);
         CertificateAuthority authority;
         Watched world;
-        world.furnish();
+        Player& visitor = world.furnish();
         LoopbackServer server(world, authority.identityFor("localhost"),
                               static_cast<unsigned short>(std::stoi(arguments[1])));
         world.backend.address = "https://" + server.host();
         if (!(std::ofstream(arguments[2]) << authority.rootCertificate() << std::flush))
             throw std::runtime_error(std::string("Can't write ") + arguments[2]);
-        std::printf("Listening on %s\nSign in with any phone number and the code %s.\n",
-                    server.host().c_str(), world.identity.phoneCode.c_str());
+        std::printf(
+            "Listening on %s\nThe code for every phone number is %s. %s has an account with money in it, "
+            "others get a new one.\n",
+            server.host().c_str(), world.identity.phoneCode.c_str(), visitor.phoneNumber.c_str());
         while (true) mainQueue().runUntil([] { return false; }, 3600);
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());

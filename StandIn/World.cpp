@@ -26,20 +26,26 @@ Answer World::answer(const HTTPRequest& request) {
     return identity.answer(request);
 }
 
-void World::furnish() {
+Player& World::furnish() {
+    Player& visitor =
+        backend.add(Player{.username = "visitor", .phoneNumber = "+15555550123", .balance = 100});
     std::vector<Tournament::Entry> rivals;
     for (int score = 1; auto name : {"casey", "ruth", "jackie", "hank"})
         rivals.push_back({.playerId = backend.add(Player{.username = name}).id, .score = score++});
+    auto joined = rivals;
+    joined.push_back({.playerId = visitor.id});
+
     backend.add(
-        Tournament{.title = "Home run derby", .gameId = "HOMERUNS", .maxAttempts = 100, .entries = rivals});
+        Tournament{.title = "Home run derby", .gameId = "HOMERUNS", .maxAttempts = 100, .entries = joined});
     backend.add(Tournament{
-        .title = "Strikeout kings", .gameId = "STRIKEOUTS", .maxAttempts = 100, .entries = rivals});
+        .title = "Strikeout kings", .gameId = "STRIKEOUTS", .maxAttempts = 100, .entries = joined});
     backend.add(Tournament{.title = "Run for the money",
                            .gameId = "RUNS",
                            .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
                            .buyIn = 5,
                            .maxAttempts = 3,
                            .entries = rivals});
+    return visitor;
 }
 
 }  // namespace standin

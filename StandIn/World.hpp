@@ -21,7 +21,8 @@ class World : public Site {
     World();
     ~World() override { network->remove(host); }
 
-    void furnish();  // some tournaments, and players to beat, for those who come to look around
+    // Tournaments and players to beat, for those who come to look around. Gives the player who may sign in.
+    Player& furnish();
 
     Backend backend;
     IdentityService identity{backend};
