@@ -1,7 +1,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLClient.hpp"
-#include "Platform/Services/Log.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Values/URL.hpp"
 
@@ -63,11 +62,11 @@ Async<BaseGraphQLAPI::Client> BaseGraphQLAPI::client() {
 
 BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
     if (!isAddress(settings.apiBaseUrl, "https") || !isAddress(settings.webSocketBaseURL, "wss")) {
-        logError("The backend's addresses are missing or wrong", category);
+        log->error("The backend's addresses are missing or wrong", category);
         return nullptr;
     }
     WebSocketTransport::Delegate delegate{
-        .didConnect = [] { logDebug("Web socket did connect", category); },
+        .didConnect = [log = log] { log->debug("Web socket did connect", category); },
         .didDisconnect =
             [weak = weakly(this)](const std::string& reason) {
                 if (auto self = weak.lock()) self->webSocketDidDisconnect(reason);
@@ -125,27 +124,27 @@ void BaseGraphQLAPI::tokensDidChange(const std::optional<Tokens>& tokens) {
     transport->pauseConnection();
     if (!tokens) return;
     transport->updateConnectingPayload(webSocketPayload(tokens));
-    logDebug("updating websocket headers ...", category);
+    log->debug("updating websocket headers ...", category);
     resuming = mainQueue().timer(untilNewTokensCount, [this] {
         if (auto transport = webSocketTransport.lock()) transport->resumeConnection();
     });
 }
 
 void BaseGraphQLAPI::willEnterForeground() {
-    logDebug("Did enter foreground, refreshing tokens", category);
+    log->debug("Did enter foreground, refreshing tokens", category);
     bool signedOut = settings.requiresAuthentication && !auth->currentTokens.value();
     if (auto transport = webSocketTransport.lock(); transport && !signedOut) transport->resumeConnection();
     refreshTokens();
 }
 
 void BaseGraphQLAPI::didEnterBackground() {
-    logDebug("Entered Background", category);
+    log->debug("Entered Background", category);
     resuming.cancel();
     if (auto transport = webSocketTransport.lock()) transport->pauseConnection();
 }
 
 void BaseGraphQLAPI::webSocketDidDisconnect(const std::string& reason) {
-    logDebug("Web socket disconnected, Error: " + reason, category);
+    log->debug("Web socket disconnected, Error: " + reason, category);
     refreshTokens();
 }
 
@@ -194,7 +193,6 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
         if (*event) {
             if (auto renewed = co_await fetch()) trigger.yield(*renewed);
         } else if (event->error().errorDescription().find("connection_error") != std::string::npos) {
-            logError("Websocket jwt expired error caught", category);
             if (auto self = weak.lock()) self->recoverTokens();
         } else {
             trigger.yield(*event);
@@ -203,6 +201,7 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
 }
 
 void BaseGraphQLAPI::recoverTokens() {
+    log->error("Websocket jwt expired error caught", category);
     mainQueue().after(untilNewTokensCount, [weak = weakly(this)] {
         if (auto self = weak.lock()) self->refreshTokens();
     });

@@ -2,8 +2,10 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "Platform/Async/SharedRun.hpp"
 #include "Platform/Network/HTTP.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -46,6 +48,7 @@ class BaseGraphQLAPI : public GraphQLAPI {
     static Async<> followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const Trigger& trigger);
     void recoverTokens();
 
+    Injected<LoggingService> log;
     const Settings settings;
     const std::shared_ptr<AuthenticationService> auth;
     SingletonTaskActor<Client> initActor;

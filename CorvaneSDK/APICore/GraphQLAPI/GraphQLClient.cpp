@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Platform/Services/Log.hpp"
-
 namespace corvane {
 
 GraphQLClient::GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
@@ -31,7 +29,7 @@ Async<JSON> GraphQLClient::send(GraphQLRequest request) const {
     headers["Content-Type"] = "application/json";
     if (auth) headers["Authorization"] = "Bearer " + (co_await auth->refreshTokensIfNeeded()).idToken;
 
-    logDebug("Outgoing request: " + request.name(), "GraphQLRequest");
+    log->debug("Outgoing request: " + request.name(), "GraphRequest");
     auto response = co_await network().send({
         .url = apiBaseUrl,
         .method = "POST",
@@ -39,9 +37,9 @@ Async<JSON> GraphQLClient::send(GraphQLRequest request) const {
         .body = request.body().toString(),
         .onlyReads = request.operation->kind == GraphSchema::Operation::Kind::query,
     });
-    logDebug(request.name() + " " + std::to_string(response.status) +
-                 " Data: " + std::to_string(response.body.size()) + " bytes",
-             "GraphQLResponse");
+    log->debug(request.name() + " " + std::to_string(response.status) +
+                   " Data: " + std::to_string(response.body.size()) + " bytes",
+               "GraphQLResponse");
 
     if (!response.succeeded()) throw ResponseCodeError(response.status, std::move(response.body));
     co_return JSON::parse(response.body);

@@ -24,6 +24,7 @@ class GraphQLClient {
  private:
     Async<JSON> send(GraphQLRequest request) const;
 
+    Injected<LoggingService> log;
     std::string apiBaseUrl;
     HTTPHeaders additionalHeaders;
     std::shared_ptr<AuthenticationService> auth;

@@ -1,7 +1,5 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/NativeWebSocket.hpp"
 
-#include "Platform/Services/Log.hpp"
-
 namespace corvane {
 
 namespace {
@@ -21,11 +19,11 @@ NativeWebSocket::NativeWebSocket(std::string url, Delegate delegate)
 
 void NativeWebSocket::connect() {
     if (task) return;
-    logDebug("Init socket", category);
+    log->debug("Init socket", category);
     task = network().open({.url = url, .protocol = "graphql-ws", .headers = {{"Origin", originOf(url)}}},
                           {.opened =
                                [this](const std::string& protocol) {
-                                   logDebug("WebSocket connected: " + protocol, category);
+                                   log->debug("WebSocket connected: " + protocol, category);
                                    connected = true;
                                    delegate.didConnect();
                                },
@@ -37,7 +35,7 @@ void NativeWebSocket::connect() {
 }
 
 void NativeWebSocket::disconnect() {
-    if (task) logDebug("Disconnect socket", category);
+    if (task) log->debug("Disconnect socket", category);
     pingTimer.cancel();
     task.reset();
     connected = awaitsPong = false;

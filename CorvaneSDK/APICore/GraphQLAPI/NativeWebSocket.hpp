@@ -4,7 +4,9 @@
 #include <memory>
 #include <string>
 
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "Platform/Network/Network.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -32,6 +34,7 @@ class NativeWebSocket {
     void sendPing();
     void end(const std::string& reason);
 
+    Injected<LoggingService> log;
     std::string url;
     Delegate delegate;
     std::unique_ptr<WebSocket> task;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Platform/Services/Log.hpp"
 #include "Platform/Values/UUID.hpp"
 
 namespace corvane {
@@ -56,7 +55,7 @@ void WebSocketTransport::receive(const std::string& text) {
     try {
         message = JSON::parse(text);
     } catch (const JSONError& error) {
-        return logDebug(std::string("Unprocessed message: ") + error.what(), category);
+        return log->debug(std::string("Unprocessed message: ") + error.what(), category);
     }
     auto type = message["type"].text();
     if (type == "connection_ack") {
@@ -101,7 +100,7 @@ AnyCancellable WebSocketTransport::subscribe(GraphQLRequest request,
             .emplace(number, Subscription{UUID::random().toString(), std::move(request), std::move(handler)})
             .first->second;
     if (acknowledged) start(subscription);
-    logDebug("Start connection: " + subscription.request.name(), category);
+    log->debug("Start connection: " + subscription.request.name(), category);
     checkCount();
     return AnyCancellable([weak = weakly(this), number] {
         if (auto self = weak.lock()) self->stop(number);
@@ -119,13 +118,13 @@ void WebSocketTransport::stop(int number) {
     if (!subscription) return;
     if (acknowledged)
         socket.write(JSON::object({{"id", subscription.mapped().id}, {"type", "stop"}}).toString());
-    logDebug("Close connection: " + subscription.mapped().request.name(), category);
+    log->debug("Close connection: " + subscription.mapped().request.name(), category);
     checkCount();
 }
 
 void WebSocketTransport::checkCount() const {
-    if (subscriptions.size() > manyConnections) logError("Hasura connection count over 50", category);
-    logDebug("Current connections: " + std::to_string(subscriptions.size()), category);
+    if (subscriptions.size() > manyConnections) log->error("Hasura connection count over 50", category);
+    log->debug("Current connections: " + std::to_string(subscriptions.size()), category);
 }
 
 }  // namespace corvane

@@ -47,6 +47,7 @@ class WebSocketTransport : public Object {
     void stop(int number);
     void checkCount() const;
 
+    Injected<LoggingService> log;
     JSON payload;
     Delegate delegate;
     NativeWebSocket socket;

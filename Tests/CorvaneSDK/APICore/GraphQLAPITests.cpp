@@ -93,6 +93,8 @@ struct GraphQLAPITest : FreshProgram {
 
     std::shared_ptr<GraphQLAPI> api(bool requiresAuthentication,
                                     const std::string& host = "api.example.org") {
+        container().add<LoggingService>(Scope::application,
+                                        [] { return make<BaseLogging>(LoggingServiceLevel::debug); });
         BaseGraphQLAPI::Settings settings{
             .requiresAuthentication = requiresAuthentication,
             .apiBaseUrl = "https://" + host + "/v1/graphql",
