@@ -52,6 +52,7 @@ void CorvaneClient::init() {
     subscribeToUser();
     subscribeToEvents();
     subscribeToUserTraits();
+    services->log->debug("Statsig Initiliazing");
 }
 
 std::shared_ptr<CorvaneAPI> CorvaneClient::api() const {

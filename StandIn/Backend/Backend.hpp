@@ -100,6 +100,9 @@ class Backend : public GraphQLSite {
     Tournament* findTournament(const std::string& id);
     Matchup* findMatchup(const std::string& id);
 
+    // A value that the product's makers set, and all clients hear of.
+    void configure(const std::string& name, const std::string& value);
+
     // A token that this backend accepts from now on, for so many seconds.
     std::string issueToken(const Player& player, double lifetime = 3600);
     void revokeTokens() { tokens.clear(); }

@@ -27,8 +27,7 @@ struct Analytics : AnalyticsClient {
 
 struct AnalyticsServiceTest : PlayingTest {
     void setKey(const std::string& key) {
-        world.backend.configuration = {{{"name", "SEGMENT_KEY_SDK_IOS"}, {"value", key}}};
-        world.backend.publish();
+        world.backend.configure("SEGMENT_KEY_SDK_IOS", key);
         mainQueue().advance(1);
     }
 };

@@ -21,12 +21,7 @@ struct ConfigurationServiceTest : PlayingTest {
     ~ConfigurationServiceTest() override { setLogListener({}); }
 
     void set(const std::string& name, const std::string& value) {
-        auto row = std::ranges::find_if(world.backend.configuration,
-                                        [&](auto& row) { return row["name"].text() == name; });
-        if (row == world.backend.configuration.end())
-            row = world.backend.configuration.insert(row, {{"id", standin::newId()}, {"name", name}});
-        (*row)["value"] = value;
-        world.backend.publish();
+        world.backend.configure(name, value);
         mainQueue().advance(1);
     }
     std::shared_ptr<ConfigurationService> config() {
