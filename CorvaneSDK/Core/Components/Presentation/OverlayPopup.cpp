@@ -69,6 +69,7 @@ View OverlayPopupView::body(Context&) const {
                       answer(tertiaryActionTitle, tertiaryAction, plain),
                   })
         .padding(Edge::horizontal, look.padding)
+        .padding(Edge::bottom, 8)
         .background(look.ground)
         .textAlignment(TextAlignment::center)
         .foregroundColor(look.ink)
