@@ -208,6 +208,8 @@ void ScrollView::moveTo(Node& node, Point wanted) {
     auto& memory = node.kept<Memory>();
     Point offset{std::clamp(wanted.x, 0.0, std::max(0.0, memory.content.width - node.size.width)),
                  std::clamp(wanted.y, 0.0, std::max(0.0, memory.content.height - node.size.height))};
+    // Whole pixels, or everything would shimmer on its way.
+    offset = {std::round(offset.x * 2) / 2, std::round(offset.y * 2) / 2};
     if (offset == memory.offset) return;
     memory.offset = offset;
     memory.showsIndicator = true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 namespace platform {
@@ -153,24 +154,56 @@ void tracePath(cairo_t* context, const Path& path) {
     }
 }
 
-CairoPattern shade(cairo_surface_t* content, double radius, Point origin) {
-    // Nobody sees the pixels of a wide blur, so it is made from fewer.
-    int coarse = std::clamp(int(radius / 3), 1, 4);
-    int width = cairo_image_surface_get_width(content) / coarse + 1;
-    int height = cairo_image_surface_get_height(content) / coarse + 1;
-    CairoSurface outline(cairo_image_surface_create(CAIRO_FORMAT_A8, width, height));
-    {
-        CairoContext context(cairo_create(outline.get()));
-        cairo_scale(context.get(), 1.0 / coarse, 1.0 / coarse);
-        cairo_set_source_surface(context.get(), content, 0, 0);
-        cairo_pattern_set_filter(cairo_get_source(context.get()), CAIRO_FILTER_BILINEAR);
-        cairo_paint(context.get());
+CairoSurface shade(cairo_surface_t* content, double radius) {
+    // Nobody sees the pixels of a wide blur, so it is made from fewer: each stands for a square of real ones.
+    const int coarse = std::clamp(int(radius / 3), 1, 4);
+    const int width = cairo_image_surface_get_width(content),
+              height = cairo_image_surface_get_height(content);
+    const int columns = (width + coarse - 1) / coarse, rows = (height + coarse - 1) / coarse;
+    CairoSurface small(cairo_image_surface_create(CAIRO_FORMAT_A8, columns, rows));
+    CairoSurface shadow(cairo_image_surface_create(CAIRO_FORMAT_A8, width, height));
+    cairo_surface_flush(content);
+    auto row = [](cairo_surface_t* surface, int y) {
+        return cairo_image_surface_get_data(surface) +
+               std::ptrdiff_t(y) * cairo_image_surface_get_stride(surface);
+    };
+    if (!cairo_image_surface_get_data(small.get()) || !cairo_image_surface_get_data(shadow.get()))
+        return shadow;
+
+    std::vector<std::uint32_t> sums(columns, 0u);
+    for (int y = 0; y < height; ++y) {
+        auto* pixels = reinterpret_cast<const std::uint32_t*>(row(content, y));
+        for (int x = 0; x < width; ++x) sums[std::size_t(x / coarse)] += pixels[x] >> 24;
+        if ((y + 1) % coarse && y + 1 < height) continue;
+        std::uint8_t* to = row(small.get(), y / coarse);
+        for (std::uint32_t& sum : sums)
+            *to++ = std::uint8_t(std::exchange(sum, 0) / std::uint32_t(coarse * coarse));
     }
-    blur(outline.get(), int(std::lround(radius / coarse)));
-    CairoPattern pattern(cairo_pattern_create_for_surface(outline.get()));
-    cairo_matrix_t place{1.0 / coarse, 0, 0, 1.0 / coarse, -origin.x / coarse, -origin.y / coarse};
-    cairo_pattern_set_matrix(pattern.get(), &place);
-    return pattern;
+    blur(small.get(), int(std::lround(radius / coarse)));
+
+    // Back to real pixels, each between its four nearest.
+    struct Between {
+        int before, after, part;  // of 256
+    };
+    auto between = [&](int pixel, int count) {
+        int place = std::clamp((2 * pixel + 1) * 128 / coarse - 128, 0, (count - 1) * 256);
+        return Between{place / 256, std::min(place / 256 + 1, count - 1), place % 256};
+    };
+    std::vector<Between> across;
+    for (int x = 0; x < width; ++x) across.push_back(between(x, columns));
+    std::vector<int> mixed(columns, 0);
+    for (int y = 0; y < height; ++y) {
+        Between down = between(y, rows);
+        const std::uint8_t *above = row(small.get(), down.before), *below = row(small.get(), down.after);
+        for (int x = 0; x < columns; ++x)
+            mixed[std::size_t(x)] = above[x] * (256 - down.part) + below[x] * down.part;
+        std::uint8_t* to = row(shadow.get(), y);
+        for (const Between& x : across)
+            *to++ = std::uint8_t(
+                (mixed[std::size_t(x.before)] * (256 - x.part) + mixed[std::size_t(x.after)] * x.part) >> 16);
+    }
+    cairo_surface_mark_dirty(shadow.get());
+    return shadow;
 }
 
 }  // namespace platform

@@ -26,7 +26,7 @@ inline void setSource(cairo_t* context, const Color::Components& color) {
 }
 void tracePath(cairo_t* context, const Path& path);
 
-// The shadow that a picture throws: its blurred outline. The origin is where the picture's corner comes to lie.
-CairoPattern shade(cairo_surface_t* content, double radius, Point origin);
+// The shadow that a picture throws: its blurred outline, in the same size.
+CairoSurface shade(cairo_surface_t* content, double radius);
 
 }  // namespace platform

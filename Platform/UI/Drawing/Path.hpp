@@ -61,6 +61,8 @@ class Path {
     Rect bounds() const { return frame; }
     bool contains(Point point) const;
     Path offset(Point by) const;
+    // The same shape in another frame.
+    Path within(const Rect& frame) const { return {kind, frame, radius, corners}; }
 
     // A verb comes with one point, a curve with three and an end with none.
     struct Outline {

@@ -70,6 +70,27 @@ class Painter {
         cairo_set_matrix(context, &matrix);
     }
 
+    // Layouts come out at any fraction of a pixel. An edge between two pixels would be a grey line, so it goes to the
+    // nearer one; that of a line does, too.
+    Rect sharp(const Item& item, const Rect& frame, double line = 0) const {
+        const Transform& t = item.transform;
+        if (t.b != 0 || t.c != 0 || t.a <= 0 || t.d <= 0) return frame;
+        auto edges = [&](double start, double length, double factor, double offset) {
+            double half = line / 2 * factor * scale;
+            double from = std::round((start * factor + offset) * scale - half);
+            double to = std::round(((start + length) * factor + offset) * scale + half);
+            if (length > 0) to = std::max(to, from + 1);
+            auto back = [&](double pixel) { return (pixel / scale - offset) / factor; };
+            return std::pair(back(from + half), back(to - half));
+        };
+        auto [left, right] = edges(frame.x, frame.width, t.a, t.dx);
+        auto [top, bottom] = edges(frame.y, frame.height, t.d, t.dy);
+        return {left, top, std::max(0.0, right - left), std::max(0.0, bottom - top)};
+    }
+    Path sharp(const Item& item, const Path& path, double line = 0) const {
+        return path.isShape() ? path.within(sharp(item, path.bounds(), line)) : path;
+    }
+
     void skipGroup() {
         for (int depth = 1; depth; ++next) depth += opensGroup(*next) - ends<DisplayList::Pop>(*next);
     }
@@ -85,14 +106,14 @@ class Painter {
 
     void draw(const Item& item, const DisplayList::Fill& fill) {
         setSource(context, fill.paint, fill.path.bounds(), item.scheme);
-        tracePath(context, fill.path);
+        tracePath(context, sharp(item, fill.path));
         cairo_fill(context);
     }
 
     void draw(const Item& item, const DisplayList::Outline& outline) {
         const Stroke& stroke = outline.stroke;
         setSource(context, outline.paint, outline.path.bounds(), item.scheme);
-        tracePath(context, outline.path);
+        tracePath(context, sharp(item, outline.path, stroke.width));
         cairo_set_line_width(context, stroke.width);
         cairo_set_line_cap(context, stroke.cap == LineCap::butt    ? CAIRO_LINE_CAP_BUTT
                                     : stroke.cap == LineCap::round ? CAIRO_LINE_CAP_ROUND
@@ -109,13 +130,13 @@ class Painter {
     }
 
     void draw(const Item& item, const DisplayList::Image& image) {
-        image.picture->draw(context, image.frame, image.tint ? &image.tint->in(item.scheme) : nullptr,
-                            image.tinting);
+        image.picture->draw(context, sharp(item, image.frame),
+                            image.tint ? &image.tint->in(item.scheme) : nullptr, image.tinting);
     }
 
-    void draw(const Item&, const DisplayList::Clip& clip) {
+    void draw(const Item& item, const DisplayList::Clip& clip) {
         cairo_save(context);
-        tracePath(context, clip.path);
+        tracePath(context, sharp(item, clip.path));
         cairo_clip(context);
         paintUntil<DisplayList::Pop>();
         cairo_restore(context);
@@ -147,9 +168,10 @@ class Painter {
         if (layer.opacity < 1) cairo_push_group(context);
         cairo_identity_matrix(context);
         setSource(context, layer.shadow->color.in(item.scheme));
-        cairo_mask(context, shade(content.get(), layer.shadow->radius * scale / 2,
-                                  Point(box.left, box.top) + layer.shadow->offset * scale)
-                                .get());
+        CairoSurface shadow = shade(content.get(), layer.shadow->radius * scale / 2);
+        Point offset = layer.shadow->offset * scale;
+        cairo_mask_surface(context, shadow.get(), box.left + std::round(offset.x),
+                           box.top + std::round(offset.y));
         cairo_set_source_surface(context, content.get(), box.left, box.top);
         cairo_paint(context);
         if (layer.opacity == 1) return;
