@@ -126,7 +126,8 @@ Async<ComplianceService::Packet> ComplianceService::requestGeoLocation(LocationC
             }
         });
     });
-    if (packet) geoPackets[productKey(context)] = *packet;
+    const bool isForgotten = !requests.contains(productKey(context));
+    if (packet && !isForgotten) geoPackets[productKey(context)] = *packet;
     co_return packet;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Platform/Values/Text.hpp"

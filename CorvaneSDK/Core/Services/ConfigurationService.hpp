@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/CardIssuer.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
@@ -15,6 +14,8 @@
 #include "Platform/Values/Version.hpp"
 
 namespace corvane {
+
+struct ConfigurationData;
 
 // What the backend lets the product's makers change from afar: fees, limits, switches, texts. Each value has
 // a default and keeps its last good one. Signed out, only the first group comes in.
