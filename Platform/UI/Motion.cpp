@@ -164,7 +164,8 @@ Motion& Motions::of(Node& node) {
 }
 
 void Motions::frameChanges(Node& node) {
-    if (!node.motion && !current) return;
+    // What has just come only finds its place in a few rounds.
+    if ((!node.motion && !current) || node.born == pass) return;
     Rect from = node.motion ? node.motion->frameNow(node) : Rect(node.position, node.size);
     if (current)
         of(node).frame = {from, {*current, mainQueue().now()}};
@@ -173,7 +174,7 @@ void Motions::frameChanges(Node& node) {
 }
 
 void Motions::lookChanges(Node& node, const std::shared_ptr<const Element>& next) {
-    if (!node.motion && !current) return;
+    if ((!node.motion && !current) || node.born == pass) return;
     auto from = node.motion ? node.motion->lookNow(node) : node.sharedElement();
     const Element &before = *from, &after = *next;
     if (current && typeid(before) == typeid(after) && after.mixed(before, 0))

@@ -127,6 +127,18 @@ TEST_F(MotionTest, WhatComesAndGoesFadesUnlessItSaysOtherwise) {
     EXPECT_EQ(white(90, 50), 255);
 }
 
+TEST_F(MotionTest, WhatComesIsWholeFromTheStart) {
+    show([](const Model& model) {
+        View behind = View(Color::white).ignoresSafeArea();
+        return model.on() ? View(Color::clear).background(behind).transition(Transition::move(Edge::trailing))
+                          : View();
+    });
+    scene->resize({100, 100}, {20, 0, 20, 0});
+    turn();
+    mainQueue().advance(0.5);
+    EXPECT_EQ(white(75, 5), 255);
+}
+
 TEST_F(MotionTest, AValueMovesWhatChangesWithIt) {
     show([](const Model& model) {
         return View(Color::white)
