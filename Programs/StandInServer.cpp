@@ -1,12 +1,16 @@
-// The competitions backend for hands-on use: start it, and point the game's settings at it.
+// The competitions backend for hands-on use. It writes the settings with which the game finds it into a folder, and
+// says how to start the game with them.
 #include <cstdio>
 #include <exception>
-#include <fstream>
+#include <filesystem>
 
+#include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/Files.hpp"
 #include "StandIn/LoopbackServer.hpp"
 #include "StandIn/World.hpp"
 
 using namespace standin;
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -21,15 +25,29 @@ class Watched : public World {
     }
 };
 
+void writeSettings(const fs::path& folder, const std::string& host, const std::string& rootCertificate,
+                   const std::string& geoPacket) {
+    std::string game = mainBundle().identifier();
+    fs::path settings = folder / (game.empty() ? "Diamondel" : game);
+    fs::create_directories(settings);
+    replaceFile(folder / "root.pem", rootCertificate);
+    JSON place = JSON::object({{"latitude", 40.83}, {"longitude", -73.93}});
+    replaceFile(settings / "settings.json", JSON::object({{"CORVANE_API_URL", host},
+                                                          {"CORVANE_API_KEY", "stand-in"},
+                                                          {"CORVANE_ENVIRONMENT", "ENV_DEV"},
+                                                          {"CORVANE_URL_SCHEME", "diamondel"},
+                                                          {"CORVANE_LOG_LEVEL", "DEBUG"},
+                                                          {"trustedRoot", (folder / "root.pem").string()},
+                                                          {"deviceLocation", place},
+                                                          {"geolocationPacket", geoPacket}})
+                                                .toPrettyString());
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fprintf(
-            stderr,
-            "Usage: %s PORT CERTIFICATE\nPORT 0 takes any free one. CERTIFICATE is the file that gets "
-            "the root certificate which the game has to trust.\n",
-            arguments[0]);
+    if (count != 2) {
+        std::fprintf(stderr, "Usage: %s FOLDER\n", arguments[0]);
         return 2;
     }
     try {
@@ -37,15 +55,18 @@ int main(int count, char** arguments) {
         CertificateAuthority authority;
         Watched world;
         Player& visitor = world.furnish();
-        LoopbackServer server(world, authority.identityFor("localhost"),
-                              static_cast<unsigned short>(std::stoi(arguments[1])));
+        LoopbackServer server(world, authority.identityFor("localhost"));
         world.backend.address = "https://" + server.host();
-        if (!(std::ofstream(arguments[2]) << authority.rootCertificate() << std::flush))
-            throw std::runtime_error(std::string("Can't write ") + arguments[2]);
+
+        fs::path folder = fs::absolute(arguments[1]);
+        writeSettings(folder, server.host(), authority.rootCertificate(), world.backend.goodGeoPacket);
         std::printf(
-            "Listening on %s\nThe code for every phone number is %s. %s has an account with money in it, "
-            "others get a new one.\n",
-            server.host().c_str(), world.identity.phoneCode.c_str(), visitor.phoneNumber.c_str());
+            "Listening on %s. Play against it with\n\n    XDG_DATA_HOME=%s CORVANE_AUTH_DOMAIN=%s ./run\n\n",
+            server.host().c_str(), folder.c_str(), server.host().c_str());
+        std::printf(
+            "The code for every phone number is %s. %s has an account with money in it, others get a new "
+            "one.\n",
+            world.identity.phoneCode.c_str(), visitor.phoneNumber.c_str());
         while (true) mainQueue().runUntil([] { return false; }, 3600);
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
