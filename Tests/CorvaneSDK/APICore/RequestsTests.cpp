@@ -4,8 +4,10 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Models/PaymentMethods.hpp"
 #include "CorvaneSDK/Core/Models/SYWTeamMatchup.hpp"
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "Platform/Values/Coding.hpp"
 
 using namespace corvane;
@@ -29,6 +31,13 @@ TEST(RequestsTest, NobodyIsAskedForUnderAnIdThatIsNone) {
     EXPECT_EQ(currentUserVariable(id), id);
     EXPECT_TRUE(UUID::parse(currentUserVariable("")));
     EXPECT_NE(currentUserVariable(std::nullopt), currentUserVariable(std::nullopt));
+}
+
+TEST(RequestsTest, ABirthdayIsSentAsTheDayThatThePlayerChose) {
+    const UpdateUserFreeToPlay update{
+        .dob = CalendarDay{1990, 3, 5}.start(), .email = "ann@example.org", .zip = ""};
+    EXPECT_EQ(update.operation().variables(), JSON::parse(R"({"params":
+        {"dob_day":5,"dob_month":3,"dob_year":1990,"email":"ann@example.org","zip":""}})"));
 }
 
 TEST(PublicFeedTest, AsksForEverythingThatIsntFiltered) {
