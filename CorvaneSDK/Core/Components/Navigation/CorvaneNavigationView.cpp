@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
@@ -124,10 +125,7 @@ View NavImage::body(Context&) const {
                        .overlay(outline.stroke(CorvaneColor::corvanePrimary))
                        .frame({.maxWidth = infinity, .maxHeight = 42})
                        .onTap(action);
-    if (!toolTipRect) return picture;
-    return picture.background(geometryReader([rect = *toolTipRect](const Geometry& geometry) {
-        return View(Color::clear).onAppear([=] { rect = geometry.frame(); });
-    }));
+    return toolTipRect ? picture.apply(geometryGetter, *toolTipRect) : picture;
 }
 
 // --- Previews ---

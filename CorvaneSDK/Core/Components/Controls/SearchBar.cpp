@@ -1,0 +1,60 @@
+#include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+View SearchBar::body(Context& context) const {
+    auto clear = [this] {
+        if (!searchText().empty()) onClearButtonTapped();
+        searchText = "";
+    };
+    View icon = symbol(searchText().empty() ? "magnifyingglass" : "xmark.circle")
+                    .resizable()
+                    .frame(18, 18)
+                    .padding(5)
+                    .contentShape()
+                    .onTap(clear)
+                    .accessibilityIdentifier("search_bar_icon")
+                    .padding(-5);
+    return hstack({
+                      textField({.prompt = placeholder, .onEditingChanged = onEditingChanged}, searchText),
+                      icon,
+                  })
+        .font(CorvaneFont::h5)
+        .foregroundColor(CorvaneColor::onBackground)
+        .padding(Edge::horizontal, 20)
+        .padding(Edge::vertical, 10)
+        .overlay(capsule().stroke(CorvaneColor::corvaneSecondary).allowsHitTesting(false))
+        .opacity(context.enabled() ? 1 : 0.5);
+}
+
+View CorvaneTextField::body(Context& context) const {
+    return textField({.prompt = titleKey, .onEditingChanged = onEditingChanged}, text)
+        .foregroundColor(CorvaneColor::onBackground)
+        .opacity(context.enabled() ? 1 : 0.5);
+}
+
+namespace {
+struct SearchPreview : Component<SearchPreview> {
+    std::string words = {};
+
+    View body(Context& context) const {
+        auto text = context.state(words);
+        return vstack({.spacing = 20}, {SearchBar{.placeholder = "Search for a player", .searchText = text},
+                                        CorvaneTextField{.titleKey = "Your message", .text = text}});
+    }
+};
+}  // namespace
+
+static const Preview search("Search bars", [] {
+    return previewScreen({
+        SearchPreview{},
+        SearchPreview{.words = "Fox"},
+        SearchPreview{.words = "The player with the longest name of all"},
+        SearchPreview{.words = "Fox"}.disabled(),
+    });
+});
+
+}  // namespace corvane
