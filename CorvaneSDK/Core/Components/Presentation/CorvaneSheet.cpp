@@ -34,6 +34,17 @@ View CorvaneSheet::operator()(const View& screen) const {
                         site);
 }
 
+View CorvanePartialSheet::operator()(const View& screen) const {
+    auto content = [sheet = *this] {
+        return sheet.fixedSize ? sheet.contentView().frame({.height = 400}) : sheet.contentView();
+    };
+    return screen.apply(CorvaneSheet{.isPresented = isPresented,
+                                     .showGradientOverlay = false,
+                                     .interactiveDismissDisabled = interactiveDismissDisabled,
+                                     .contentView = content,
+                                     .site = site});
+}
+
 static View preview(const std::optional<Paint>& style, bool light, const std::string& words) {
     auto content = [words] {
         return vstack({.spacing = 20},

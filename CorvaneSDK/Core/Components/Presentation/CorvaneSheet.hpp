@@ -25,4 +25,15 @@ struct CorvaneSheet {
     View operator()(const View& screen) const;
 };
 
+// A plain sheet for small questions. A fixed one is 400 points high, whatever it shows.
+struct CorvanePartialSheet {
+    Binding<bool> isPresented;
+    bool interactiveDismissDisabled = false;
+    bool fixedSize = false;
+    Closure<View()> contentView;
+    Site site = {};
+
+    View operator()(const View& screen) const;
+};
+
 }  // namespace corvane

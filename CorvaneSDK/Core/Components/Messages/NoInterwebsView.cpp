@@ -1,0 +1,48 @@
+#include "CorvaneSDK/Core/Components/Messages/NoInterwebsView.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
+
+namespace corvane {
+
+static View advice(const std::string& words) {
+    return hstack({.alignment = VerticalAlignment::top}, {
+                                                             circle().frame(10, 10).padding(Edge::top, 5),
+                                                             text(words).font(CorvaneFont::H6),
+                                                             spacer(),
+                                                         });
+}
+
+static View screenOf(const Action& close) {
+    View content =
+        vstack({
+                   text(localized("Your internet connection appears to be offline"))
+                       .font(CorvaneFont::H3(Weight::bold))
+                       .textAlignment(TextAlignment::center)
+                       .padding(Edge::vertical),
+                   advice(localized("Make sure you are connected to the internet in Settings > Wi-Fi"))
+                       .padding(Edge::bottom),
+                   advice(localized("If connected via cellular check Settings > Cellular to make sure "
+                                    "data connection is enabled for this app")),
+                   symbol("wifi.slash").resizable().scaledToFit().frame({.height = 150}).padding(25),
+                   spacer(),
+               })
+            .padding(Edge::horizontal, corvaneHorizontal);
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = close}, .content = content}
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
+View NoInterwebsView::body(Context& context) const {
+    return screenOf(context.environment<DismissAction>().dismiss).onAppear([] {
+        container().resolve<AnalyticsService>()->trackScreen("No Internet");
+    });
+}
+
+static const Preview noInternet("No internet", [] { return screenOf({}); });
+
+}  // namespace corvane

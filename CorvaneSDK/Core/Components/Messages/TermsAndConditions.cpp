@@ -1,0 +1,98 @@
+#include "CorvaneSDK/Core/Components/Messages/TermsAndConditions.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "Platform/Storage/Localized.hpp"
+
+namespace corvane {
+
+static Text link(const std::string& title, const std::string& url) {
+    return text(title).link(url).underline();
+}
+
+View TermsAndConditionsText::body(Context&) const {
+    return (text(mainText) + link(termsTitle, termsLink) + text(localized(" and ")) +
+            link(privacyPolicyTitle, privacyPolicyLink))
+        .frame({.maxWidth = infinity, .alignment = Alignment::leading})
+        .font(CorvaneFont::bodySmall)
+        .foregroundColor(CorvaneColor::onBackground)
+        .tint(CorvaneColor::onBackground)
+        .textAlignment(TextAlignment::leading);
+}
+
+void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
+    isLoading = true;
+    Task([onSuccess, self = weakly(this)]() -> Async<> {
+        auto model = self.lock();
+        if (!model) co_return;
+        bool recorded = false;
+        try {
+            recorded = co_await model->api->mutation(
+                UpdateTosAcceptTimestamp{model->user->currentUser.value().id, Date::now()});
+        } catch (const std::exception& error) {
+            model->log->debug(std::string("agreeToTos Error = ") + error.what());
+        }
+        model->isLoading = false;
+        if (recorded) onSuccess();
+    });
+}
+
+static View popup(const Binding<bool>& checked, bool loading, const Action& agree) {
+    View question = hstack(
+        {.alignment = VerticalAlignment::top, .spacing = 12},
+        {CheckBoxView{.checked = checked}.frame(18, 18),
+         text(localized("By checking this box, you are confirming that you have read, understood and "
+                        "agree to the updated ")) +
+             link(localized("Terms of Service"), "https://" + settings().termsOfServiceUrl) + text(".")});
+    View answer = loading ? View(LoadingPlus{})
+                          : button(localized("CONTINUE"), agree)
+                                .buttonStyle(CorvaneButtonStyle::primary)
+                                .disabled(!checked());
+    return vstack(
+               {.spacing = 0},
+               {
+                   text(localized("TERMS & CONDITIONS"))
+                       .font(CorvaneFont::h7)
+                       .textAlignment(TextAlignment::center),
+                   text(localized("We have updated our Terms & Conditions..."))
+                       .font(CorvaneFont::h2)
+                       .textAlignment(TextAlignment::center)
+                       .padding(Edge::vertical, 25),
+                   text("We wanted to give you a heads up that we have updated our terms and conditions to "
+                        "reflect the latest changes in this feature:")
+                       .font(CorvaneFont::h4)
+                       .padding(Edge::bottom, 15),
+                   question.padding(Edge::bottom, 25),
+                   answer,
+               })
+        .textAlignment(TextAlignment::leading)
+        .padding(Edge::top, 25);
+}
+
+View TermsAndConditionsPopup::body(Context& context) const {
+    auto model = context.owned<TermsAndConditionsPopupViewModel>();
+    return popup(model->isChecked, model->isLoading(),
+                 [=, this] { model->agreeToTos([this] { isTermsAndConditionsUpdated = false; }); });
+}
+
+static View preview(bool checked, bool loading) {
+    return previewScreen({
+        popup(Binding<bool>::constant(checked), loading, [] {}),
+        TermsAndConditionsText{
+            .mainText = "By tapping Continue I acknowledge that I have read and agree to the ",
+            .termsTitle = "Terms & Conditions",
+            .termsLink = "https://example.com/terms",
+            .privacyPolicyTitle = "Privacy Policy",
+            .privacyPolicyLink = "https://example.com/privacy"},
+    });
+}
+static const Preview terms("Terms", [] { return preview(false, false); });
+static const Preview acceptedTerms("Terms, accepted", [] { return preview(true, false); });
+static const Preview termsOnTheirWay("Terms, on their way", [] { return preview(true, true); });
+
+}  // namespace corvane

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// What a player agrees to, with links to both documents.
+struct TermsAndConditionsText : Component<TermsAndConditionsText> {
+    std::string mainText;
+    std::string termsTitle, termsLink;
+    std::string privacyPolicyTitle, privacyPolicyLink;
+
+    View body(Context& context) const;
+};
+
+class TermsAndConditionsPopupViewModel : public ObservableObject {
+ public:
+    Published<bool> isChecked{this, false};
+    Published<bool> isLoading{this, false};
+
+    // The action runs once the backend has recorded it.
+    void agreeToTos(const Action& onSuccess);
+
+ private:
+    Injected<GraphQLAPI> api;
+    Injected<UserService> user;
+    Injected<LoggingService> log;
+};
+
+// Asks a player to accept new terms; the content of a pop-up. Accepting clears the flag.
+struct TermsAndConditionsPopup : Component<TermsAndConditionsPopup> {
+    Binding<bool> isTermsAndConditionsUpdated;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane

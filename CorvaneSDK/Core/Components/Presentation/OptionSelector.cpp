@@ -1,0 +1,75 @@
+#include "CorvaneSDK/Core/Components/Presentation/OptionSelector.hpp"
+
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+// As wide as the card, and a tap anywhere in it counts.
+static View row(const std::string& name, const Action& action) {
+    return text(name)
+        .font(CorvaneFont::h7)
+        .textAlignment(TextAlignment::center)
+        .padding()
+        .frame({.maxWidth = infinity, .minHeight = 50})
+        .contentShape()
+        .onTap(action);
+}
+
+static View card(const View& content) {
+    return content.foregroundColor(CorvaneColor::onSurface)
+        .background(CorvaneColor::surface)
+        .clipShape(roundedRectangle(10));
+}
+
+View OverlayOptionSelector::operator()(const View& screen) const {
+    auto content = [selector = *this] {
+        auto close = [=] { selector.isPresented = false; };
+        auto option = [=](const OverlayOptionWithAction& option) {
+            return vstack({.spacing = 0},
+                          {row(uppercased(option.name),
+                               [=] {
+                                   option.action();
+                                   close();
+                               }),
+                           rectangle().fill(CorvaneColor::onSurface.opacity(0.2)).frame({.height = 1})});
+        };
+        View title = selector.title ? text(*selector.title)
+                                          .font(CorvaneFont::h2)
+                                          .foregroundColor(CorvaneColor::onBackground)
+                                          .textAlignment(TextAlignment::center)
+                                          .padding(Edge::bottom, 15)
+                                    : View();
+        return vstack({.spacing = 16},
+                      {
+                          spacer(),
+                          selector.additionalView,
+                          title,
+                          card(vstack({.spacing = 0}, {forEach(selector.options, option)})),
+                          card(row(localized("CANCEL"), close)).padding(Edge::bottom),
+                      })
+            .padding();
+    };
+    return screen.apply(CorvaneFullScreenCover{.isPresented = isPresented, .content = content, .site = site});
+}
+
+static View preview(const std::optional<std::string>& title, const std::vector<std::string>& names) {
+    std::vector<OverlayOptionWithAction> options;
+    for (const auto& name : names) options.push_back({int(options.size()), name, [] {}});
+    return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
+        .apply(OverlayOptionSelector{
+            .title = title, .options = options, .isPresented = Binding<bool>::constant(true)});
+}
+static const Preview options("Option selector", [] {
+    return preview("Your picture", {"Take a picture", "Choose one", "Remove it"});
+});
+static const Preview longOptions("Option selector, long", [] {
+    return preview(
+        "What shall happen to the matchups that you haven't accepted yet?",
+        {"Keep them for as long as the others wait for me and tell me a day before they end", "Refuse them"});
+});
+
+}  // namespace corvane
