@@ -80,6 +80,9 @@ class LayerEffect : public Modifier {
         const Layer& before = static_cast<const LayerEffect&>(from).layer;
         Layer between = layer;
         between.opacity = before.opacity + (layer.opacity - before.opacity) * part;
+        if (before.shadow && layer.shadow)
+            between.shadow->radius =
+                before.shadow->radius + (layer.shadow->radius - before.shadow->radius) * part;
         return std::make_shared<LayerEffect>(*content(), between);
     }
     void draw(const Node& node, Canvas& canvas) const override {

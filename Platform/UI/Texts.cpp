@@ -1,3 +1,5 @@
+#include "Platform/Device/System.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Surroundings.hpp"
@@ -36,7 +38,10 @@ class TextElement : public Element {
     }
     void touched(Node& node, const Touch& touch) const override {
         if (touch.phase != Touch::Phase::ended) return;
-        if (auto* action = node.environment().find<OpenURL>()) (*action)(linkAt(node, touch.drag.start));
+        std::string link = linkAt(node, touch.drag.start);
+        if (auto* action = node.environment().find<OpenURL>()) return (*action)(link);
+        auto browser = container().resolveIfRegistered<SystemBrowser>();
+        if (auto url = URL::parse(link); browser && url) browser->open(*url);
     }
 
     void describe(const Node&, Description& description) const override {

@@ -154,7 +154,7 @@ class Modifiers {
     View buttonStyle(const ButtonStyle& style) const;
     View keyboardType(KeyboardType type) const;
     View submitLabel(SubmitLabel label) const;
-    // Texts open their links with it.
+    // Texts open their links with it, else in the person's browser.
     View openURL(const Closure<void(const std::string& url)>& open) const;
     // An object or a value that components below find by its type.
     template <class T>

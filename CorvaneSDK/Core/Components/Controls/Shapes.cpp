@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 
@@ -27,6 +28,17 @@ Shape archedStrokePath(double radius) {
             .tangentArc(room.at(UnitPoint::topLeading), room.at(UnitPoint::bottomLeading), radius)
             .line(room.at(UnitPoint::bottomLeading));
     });
+}
+
+View UpArrowSelectionIndicator::body(Context&) const {
+    Shape arrow([](const Rect& room) {
+        return Path()
+            .move(room.at(UnitPoint::top))
+            .line(room.at(UnitPoint::bottomTrailing))
+            .line(room.at(UnitPoint::bottomLeading))
+            .close();
+    });
+    return zstack({arrow.fill(CorvaneColor::onBackground), arrow.fill(CorvaneDivider::gradient())});
 }
 
 View CircularButton::body(Context&) const {
@@ -64,6 +76,7 @@ static const Preview shapes("Shapes", [] {
     return previewScreen({
         hstack({amount(10), amount(25), amount(100), amount(2500)}),
         ThreeDotLoadingIndicator{},
+        UpArrowSelectionIndicator{}.frame(20, 12),
         mirroredCornerRadius(20).fill(CorvaneColor::corvanePrimary).frame({.height = 100}),
     });
 });

@@ -13,6 +13,11 @@ Shape mirroredCornerRadius(double radius);
 // The outline of a card without its lower edge, to be stroked.
 Shape archedStrokePath(double radius);
 
+// Points up at what is chosen.
+struct UpArrowSelectionIndicator : Component<UpArrowSelectionIndicator> {
+    View body(Context& context) const;
+};
+
 // One of the amounts that a player can choose.
 struct CircularButton : Component<CircularButton> {
     Decimal amount;

@@ -48,7 +48,8 @@ static View popup(const Binding<bool>& checked, bool loading, const Action& agre
         {CheckBoxView{.checked = checked}.frame(18, 18),
          text(localized("By checking this box, you are confirming that you have read, understood and "
                         "agree to the updated ")) +
-             link(localized("Terms of Service"), "https://" + settings().termsOfServiceUrl) + text(".")});
+             link(localized("Terms of Service"), "https://" + settings().termsOfServiceUrl) + text("."),
+         spacer(0)});
     View answer = loading ? View(LoadingPlus{})
                           : button(localized("CONTINUE"), agree)
                                 .buttonStyle(CorvaneButtonStyle::primary)
@@ -66,6 +67,7 @@ static View popup(const Binding<bool>& checked, bool loading, const Action& agre
                    text("We wanted to give you a heads up that we have updated our terms and conditions to "
                         "reflect the latest changes in this feature:")
                        .font(CorvaneFont::h4)
+                       .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                        .padding(Edge::bottom, 15),
                    question.padding(Edge::bottom, 25),
                    answer,

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
@@ -28,15 +29,14 @@ static View card(const View& content) {
 View OverlayOptionSelector::operator()(const View& screen) const {
     auto content = [selector = *this] {
         auto close = [=] { selector.isPresented = false; };
-        auto option = [=](const OverlayOptionWithAction& option) {
-            return vstack({.spacing = 0},
-                          {row(uppercased(option.name),
-                               [=] {
-                                   option.action();
-                                   close();
-                               }),
-                           rectangle().fill(CorvaneColor::onSurface.opacity(0.2)).frame({.height = 1})});
-        };
+        Views rows;
+        for (const auto& option : selector.options) {
+            if (!rows.empty()) rows.push_back(CorvaneDivider{.color = CorvaneColor::onSurface.opacity(0.2)});
+            rows.push_back(row(uppercased(option.name), [=] {
+                option.action();
+                close();
+            }));
+        }
         View title = selector.title ? text(*selector.title)
                                           .font(CorvaneFont::h2)
                                           .foregroundColor(CorvaneColor::onBackground)
@@ -48,7 +48,7 @@ View OverlayOptionSelector::operator()(const View& screen) const {
                           spacer(),
                           selector.additionalView,
                           title,
-                          card(vstack({.spacing = 0}, {forEach(selector.options, option)})),
+                          card(vstack({.spacing = 0}, rows)),
                           card(row(localized("CANCEL"), close)).padding(Edge::bottom),
                       })
             .padding();

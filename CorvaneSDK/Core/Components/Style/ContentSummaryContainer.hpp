@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// A section of a screen below its title. The content runs from edge to edge.
+struct ContentSummaryContainer : Component<ContentSummaryContainer> {
+    std::string sectionText;
+    View headerContent = {};  // at the end of the title's row
+    View content;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane
