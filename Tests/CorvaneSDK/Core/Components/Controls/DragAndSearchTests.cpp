@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSlider.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
+#include "CorvaneSDK/Core/Components/Controls/Toggle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/UnderlinedSegmentControl.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
@@ -13,6 +14,7 @@ struct Choice : ObservableObject {
     Published<int> page{this, 2};
     Published<std::optional<std::string>> card{this};
     Published<std::string> words{this};
+    Published<bool> on{this, false};
 };
 
 class ChoiceTest : public ScreenTest {
@@ -88,6 +90,17 @@ TEST_F(ChoiceTest, ATabIsChosenByATap) {
         .segments = {std::vector<std::string>{"All", "Live"}, Binding(choice->words), std::identity()}});
     tap("All");
     EXPECT_EQ(choice->words(), "All");
+}
+
+TEST_F(ChoiceTest, AToggleTellsWhatIsWrittenAlready) {
+    std::vector<bool> told;
+    show(Toggle{.title = "Messages", .isOn = choice->on, .onToggled = [&](bool on) {
+                    EXPECT_EQ(choice->on(), on);
+                    told.push_back(on);
+                }});
+    tap("Messages");
+    tap("Messages");
+    EXPECT_EQ(told, (std::vector{true, false}));
 }
 
 }  // namespace corvane

@@ -1,0 +1,49 @@
+#include "CorvaneSDK/Core/Components/Messages/TermsAndConditions.hpp"
+
+#include <gtest/gtest.h>
+
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+struct Terms : ObservableObject {
+    Published<bool> updated{this, true};
+};
+
+struct TermsTest : PlayingScreenTest {
+    TermsTest() {
+        signIn(ann);
+        show(TermsAndConditionsPopup{.isTermsAndConditionsUpdated = terms->updated});
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    std::shared_ptr<Terms> terms = make<Terms>();
+};
+
+TEST_F(TermsTest, AreAcceptedWhenTheBackendHasRecordedIt) {
+    tap("CONTINUE");
+    advance(5);
+    EXPECT_FALSE(ann.privateProfile.contains("tos_accept_timestamp"));
+
+    tap("Checkbox Button");
+    tap("CONTINUE");
+    EXPECT_FALSE(shows("CONTINUE"));
+    EXPECT_TRUE(terms->updated());
+    advance(5);
+    EXPECT_FALSE(terms->updated());
+    EXPECT_TRUE(ann.privateProfile.contains("tos_accept_timestamp"));
+}
+
+TEST_F(TermsTest, CanBeAcceptedAgainAfterAFailure) {
+    tap("Checkbox Button");
+    world.network->goOffline();
+    tap("CONTINUE");
+    advance(300);
+    EXPECT_TRUE(terms->updated());
+    world.network->goOnline();
+    tap("CONTINUE");
+    advance(5);
+    EXPECT_FALSE(terms->updated());
+}
+
+}  // namespace corvane
