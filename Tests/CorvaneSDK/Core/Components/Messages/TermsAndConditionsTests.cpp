@@ -13,6 +13,7 @@ struct Terms : ObservableObject {
 struct TermsTest : PlayingScreenTest {
     TermsTest() {
         signIn(ann);
+        advance(5);
         show(TermsAndConditionsPopup{.isTermsAndConditionsUpdated = terms->updated});
     }
 
