@@ -39,9 +39,10 @@ TEST_F(TermsTest, CanBeAcceptedAgainAfterAFailure) {
     tap("Checkbox Button");
     world.network->goOffline();
     tap("CONTINUE");
-    advance(300);
+    advance(60);
     EXPECT_TRUE(terms->updated());
     world.network->goOnline();
+    advance(60);
     tap("CONTINUE");
     advance(5);
     EXPECT_FALSE(terms->updated());
