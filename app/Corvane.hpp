@@ -1,16 +1,24 @@
 #pragma once
 
-#include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 
 #include "Platform/Async/Process.hpp"
 
+namespace corvane {
+class CorvaneClient;
+}
+
 namespace diamondel {
 
-// What the app's parts ask of the competitions. Without a client nobody is signed in.
+// What the app has of the competitions. Without settings for them there is no client, nobody is signed in, and the
+// game goes on alone.
 struct Corvane {
-    std::function<std::optional<std::string>()> userID = [] { return std::optional<std::string>(); };
+    std::shared_ptr<::corvane::CorvaneClient> client;
+
+    void configureClient();
+    std::optional<std::string> userID() const;
 };
 
 inline Corvane& corvane() {

@@ -1,12 +1,12 @@
 #include "app/CorvaneGameBridge.hpp"
 
 #include <map>
-#include <set>
 
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Src/Engine.hpp"
 #include "Src/Host.hpp"
+#include "app/Corvane.hpp"
 #include "app/Environment.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/QelmLogger.hpp"
@@ -88,9 +88,10 @@ GameConfig CorvaneGameBridge::readGameConfig() const {
 }
 
 void CorvaneGameBridge::initializeOverlay() {
-    // Only these know that they are being tested, and take locations from the settings.
-    const std::set<std::string> lowerEnvironments{"ENV_STG", "ENV_DEV", "ENV_DEV2"};
-    registerDevices(lowerEnvironments.contains(Environment::value("CORVANE_ENVIRONMENT")));
+    registerDevices(
+        isLowerEnvironment(Environment::environment().value_or(::corvane::CorvaneEnvironment::unknown)));
+    corvane().configureClient();
+    GameStatsViewModel::shared();  // hears of the player from now on
 }
 
 void CorvaneGameBridge::sendKludge2001Event(std::int64_t code, std::int64_t index, std::int64_t arg1,
@@ -121,6 +122,7 @@ void CorvaneGameBridge::handleGameEvent(std::int64_t index, std::int64_t arg1, s
         case savedGameLoaded:
         case coachGameLoaded:
             statistics.endGame({}, {});
+            statistics.showSavedGameNotice();
             logger.log(index == savedGameLoaded ? "Save Load" : "Load Coach Game", "Game");
             break;
     }

@@ -23,10 +23,10 @@ std::string signedInUser() {
 }
 
 std::optional<std::string> environmentName() {
-    std::string environment = Environment::value("CORVANE_ENVIRONMENT");
-    if (environment == "ENV_PROD") return "production";
-    if (environment == "ENV_SANDBOX") return "sandbox";
-    return {};
+    using enum ::corvane::CorvaneEnvironment;
+    auto environment = Environment::environment();
+    if (environment != production && environment != sandbox) return {};
+    return std::string(deploymentName(*environment));
 }
 
 }  // namespace

@@ -1,6 +1,12 @@
 #include "app/GameStatsViewModel.hpp"
 
-#include "Platform/Async/Async.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Device/Location.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+#include "app/AlertPresenter.hpp"
+#include "app/BannerPresenter.hpp"
+#include "app/Corvane.hpp"
 #include "app/CorvaneGameBridge.hpp"
 #include "app/FirestoreManager.hpp"
 #include "app/GameAnalytics.hpp"
@@ -11,24 +17,60 @@ namespace diamondel {
 using namespace platform;
 
 namespace {
+
 constexpr std::int64_t titleRoom = 1, menuRoom = 2, fieldRoom = 4;
+constexpr double afterLastStatistic = 2, afterComingBack = 5, betweenSyncs = 60;
+
+}  // namespace
+
+void GameStatsViewModel::init() {
+    if (const auto& client = corvane().client)
+        client->user.publisher()
+            .removeDuplicates()
+            .sink([this](const auto& user) { userChanged(user); })
+            .store(cancellables);
+    notificationCentre()
+        .publisher(Notification::sceneDidActivate)
+        .sink([this] {
+            scoreSubmissionTimer = mainQueue().timer(afterComingBack, [this] {
+                QelmLogger::shared()->log("App entered foreground, retrying score submissions");
+                syncScores();
+            });
+        })
+        .store(cancellables);
+    periodicSyncTimer = mainQueue().repeating(betweenSyncs, [this] { syncScores(); });
 }
 
 void GameStatsViewModel::startGame(const BaseballGame& game) {
+    if (activeGame()) closeGame();
     activeGame = game;
+    playerOfGame = book.player();
+    if (playerOfGame) book.write(game, *playerOfGame);
+    Task(this, [this]() -> Async<> {
+        co_await fetchTournaments(true);
+        auto location = container().resolveIfRegistered<LocationManager>();
+        if (canSubmitScores() && location) location->requestWhenInUseAuthorization();
+    });
 }
 
 void GameStatsViewModel::endGame(std::optional<std::int64_t> myScore,
                                  std::optional<std::int64_t> theirScore) {
     if (!activeGame()) return;
-    BaseballGame game = *activeGame();
-    game.endedAt = Date::now();
-    game.myScore = myScore;
-    game.theirScore = theirScore;
-    game.completedFullGame = myScore || theirScore;
-    logGameEnded(game);
-    store(game);
+    activeGame.modify([&](auto& game) {
+        game->endedAt = Date::now();
+        game->myScore = myScore;
+        game->theirScore = theirScore;
+        game->completedFullGame = myScore || theirScore;
+    });
+    logGameEnded(*activeGame());
+    storeGame();
+    closeGame();
+}
+
+void GameStatsViewModel::closeGame() {
+    book.close(activeGame()->id);
     activeGame = std::nullopt;
+    syncScores();
 }
 
 void GameStatsViewModel::statReceived(Stat stat) {
@@ -36,20 +78,49 @@ void GameStatsViewModel::statReceived(Stat stat) {
     GameConfig config = CorvaneGameBridge::shared()->readGameConfig();
     QelmLogger::shared()->log("Current Half Inning: " + std::to_string(config.currentHalfInning));
     activeGame.modify([&](auto& game) { game->statLedger.push_back({stat, Date::now(), config}); });
+    if (playerOfGame) book.write(*activeGame(), *playerOfGame);
     logStatRecorded(stat);
-    store(*activeGame());
+    storeGame();
+    if (config.gameMode == GameMode::teeBall) {
+        QelmLogger::shared()->log("Tee ball mode stats not supported");
+        return showTBallNotice();
+    }
+    scoreSubmissionTimer = mainQueue().timer(afterLastStatistic, [this] { syncScores(); });
 }
 
 void GameStatsViewModel::roomChanged(std::int64_t room) {
     if (room == titleRoom || room == menuRoom) endGame({}, {});
     if (room != fieldRoom || !activeGame() || activeGame()->config) return;
     activeGame.modify([](auto& game) { game->config = CorvaneGameBridge::shared()->readGameConfig(); });
-    store(*activeGame());
+    if (activeGame()->config->gameMode == GameMode::teeBall)
+        Task(this, [this]() -> Async<> {
+            if (!(co_await fetchTournaments(false)).empty()) showTBallNotice();
+        });
+    storeGame();
     logGameStarted(*activeGame());
 }
 
-void GameStatsViewModel::store(const BaseballGame& game) {
-    Task([game]() -> Async<> {
+void GameStatsViewModel::showSavedGameNotice() {
+    if (activeTournaments().empty()) return;
+    BannerPresenter::shared()->show(
+        {BannerState::error,
+         "Saved/Loaded Games are not applied to tournaments. Start a new game to make it count!"});
+}
+
+void GameStatsViewModel::showTBallNotice() {
+    if (std::exchange(hasShownTballError, true)) return;
+    AlertPresenter::shared()->alert =
+        Alert{"T-Ball Mode",
+              "T-Ball mode stats are not applied to tournaments. Switch to Regular mode to make it count!"};
+}
+
+void GameStatsViewModel::storeGame() {
+    activeGame.modify([&](auto& game) {
+        game->corvaneTournamentIDs.clear();
+        for (const auto& tournament : activeTournaments())
+            game->corvaneTournamentIDs.push_back(tournament.id);
+    });
+    Task([game = *activeGame()]() -> Async<> {
         try {
             co_await FirestoreManager::shared()->saveGame(game);
         } catch (const std::exception& error) {

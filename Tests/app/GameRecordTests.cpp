@@ -8,7 +8,7 @@
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Src/Engine.hpp"
-#include "Tests/Platform/FreshProgram.hpp"
+#include "Tests/Support/GameTest.hpp"
 #include "app/Corvane.hpp"
 #include "app/CorvaneGameBridge.hpp"
 #include "app/FirestoreManager.hpp"
@@ -24,7 +24,7 @@ namespace {
 constexpr int gameEvent = 9008, statistic = 9004;
 
 // The engine's side of a game, without the engine.
-struct GameRecordTest : FreshProgram {
+struct GameRecordTest : GameTest {
     struct Events : AnalyticsClient {
         void start(const std::string&) override {}
         void identify(const std::optional<std::string>&, const JSON&) override {}
@@ -38,11 +38,15 @@ struct GameRecordTest : FreshProgram {
     GameRecordTest() {
         setLogListener([](const LogLine&) {});
         container().add<AnalyticsClient>(Scope::application, [this] { return events; });
-        signIn("ann");
+        comes(ann);
     }
 
-    void signIn(std::optional<std::string> id) {
-        corvane().userID = [id] { return id; };
+    void comes(const standin::Player& player) {
+        finished(auth()->signOut());
+        signIn(player);
+        mainQueue().advance(1);
+        events->sent.clear();
+        QelmLogger::shared()->clearLogs();
     }
     void tell(int code, int index, int arg1 = 0, int arg2 = 0) {
         CorvaneGameBridge::shared()->sendKludge2001Event(code, index, arg1, arg2);
@@ -60,6 +64,8 @@ struct GameRecordTest : FreshProgram {
     }
 
     std::shared_ptr<Events> events = std::make_shared<Events>();
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& bo = world.backend.add({.username = "bo", .phoneNumber = "+15557654321"});
 };
 
 TEST_F(GameRecordTest, AGameIsRecordedFromItsStartToItsScores) {
@@ -141,14 +147,14 @@ TEST_F(GameRecordTest, GamesBelongToWhoPlayedThem) {
         return game.id;
     };
     std::string first = save({}), second = save({});
-    signIn("bo");
+    comes(bo);
     std::string foreign = save({});
-    signIn({});
+    finished(auth()->signOut());
     std::string anonymous = save({});
     EXPECT_THROW(finished(store.fetchGames(5)), FirestoreError);
     EXPECT_THROW(finished(store.fetchGame(first)), FirestoreError);
 
-    signIn("ann");
+    comes(ann);
     auto ids = [&](int limit) {
         std::vector<std::string> found;
         for (const auto& game : finished(store.fetchGames(limit))) found.push_back(game.id);
@@ -179,8 +185,8 @@ TEST_F(GameRecordTest, ADocumentTellsWhoseItIsAndWhere) {
                                       {"statLedger", JSON::array({})},
                                       {"completedFullGame", false},
                                       {"corvaneTournamentIDs", JSON::array({})},
-                                      {"userId", "ann"},
-                                      {"corvaneUserId", "ann"},
+                                      {"userId", ann.id},
+                                      {"corvaneUserId", ann.id},
                                       {"anonymousUserId", anonymous},
                                       {"environment", "sandbox"}}));
 }

@@ -5,14 +5,6 @@
 
 namespace corvane {
 
-const char* LocationError::what() const noexcept {
-    return kind == Kind::unauthorized
-               ? "We need your location to verify the state you are in. Please make sure location is enabled "
-                 "for this app in your iOS Settings."
-               : "We could not determine your location to verify the state you are in. Please make sure "
-                 "location is enabled for this app in your iOS Settings.";
-}
-
 void LocationService::init() {
     locationManager->didUpdateLocations.publisher()
         .sink([this](const std::vector<Location>& locations) {

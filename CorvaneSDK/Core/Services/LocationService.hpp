@@ -1,7 +1,6 @@
 #pragma once
 
-#include <exception>
-
+#include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
@@ -11,18 +10,6 @@
 namespace corvane {
 
 using namespace platform;
-
-// Why there is no location. Its text is for people.
-class LocationError : public std::exception {
- public:
-    enum class Kind : uint8_t { unableToDetermineLocation, clError, unauthorized };
-
-    explicit LocationError(Kind kind) : kind(kind) {}
-
-    const char* what() const noexcept override;
-
-    const Kind kind;
-};
 
 // Asks the device where it is, and its owner for the permission to know.
 class LocationService : public ObservableObject {

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Src/Host.hpp"
+#include "Tests/Support/PlayingTest.hpp"
+#include "app/GameStatsViewModel.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+// The app on a person's device as the engine starts it, with the stand-in world outside. The test takes the engine's
+// place:
+//
+//     signIn(ann);
+//     startGame();
+//     homeRun();
+//     endGame();
+struct GameTest : corvane::PlayingTest {
+    GameTest() { startApp(); }
+
+    void restart() {
+        Playing::restart();
+        startApp();
+    }
+    void startApp() {
+        for (auto [key, text] : {std::pair{"CORVANE_API_URL", standin::World::host},
+                                 {"CORVANE_ENVIRONMENT", "ENV_DEV"},
+                                 {"geolocationPacket", world.backend.goodGeoPacket.c_str()}})
+            userDefaults().set(key, text);
+        userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74}}));
+        container().resolve<corvane::KeychainService>();  // the test's own, which survives restarts
+        InitializeOverlay();
+        mainQueue().settle();
+    }
+
+    // --- What the engine reports ---
+
+    void startGame() {
+        SendKludge2001Event(9008, 0, 1, 0);
+        ProcessRoomChange(4);
+    }
+    void homeRun(int times = 1) {
+        while (times--) SendKludge2001Event(9004, 1, 0, 0);
+    }
+    void strikeOut() { SendKludge2001Event(9004, 4, 0, 0); }
+    void endGame() {
+        SendKludge2001Event(9008, 1, 3, 2);
+        ProcessRoomChange(1);
+    }
+
+    GameStatsViewModel& statistics() { return *GameStatsViewModel::shared(); }
+};
+
+}  // namespace diamondel

@@ -1,0 +1,226 @@
+#include <gmock/gmock.h>
+
+#include "Platform/Services/Log.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+#include "Src/Engine.hpp"
+#include "Tests/Support/GameTest.hpp"
+#include "app/BannerPresenter.hpp"
+#include "app/Leaderboard.hpp"
+#include "app/QelmLogger.hpp"
+
+using testing::HasSubstr;
+
+namespace diamondel {
+
+namespace {
+
+struct ScoreRoadTest : GameTest {
+    ScoreRoadTest() {
+        setLogListener([](const LogLine&) {});
+        signIn(ann);
+        advance(2);
+    }
+    ~ScoreRoadTest() override {
+        setLogListener({});
+        EXPECT_THAT(world.backend.misunderstandings, testing::IsEmpty());
+    }
+
+    void advance(double seconds) { mainQueue().advance(seconds); }
+    standin::Tournament& tournament(const std::string& gameId,
+                                    std::vector<standin::Tournament::Entry> entries) {
+        return world.backend.add({.title = gameId, .gameId = gameId, .entries = std::move(entries)});
+    }
+    std::optional<int64_t> score(standin::Tournament& tournament, const standin::Player& player) {
+        return tournament.entryOf(player.id)->score;
+    }
+    size_t submissions() { return world.backend.callsOf("UpdateUserScore").size(); }
+    std::string banner() {
+        const auto& banner = BannerPresenter::shared()->banner();
+        return banner ? banner->message : "";
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    standin::Tournament& derby = tournament("HOMERUNS", {{ann.id}, {bob.id}});
+    standin::Tournament& kings = tournament("STRIKEOUTS", {{ann.id}});
+};
+
+TEST_F(ScoreRoadTest, ABurstOfStatisticsGoesOutOnceAndReachesEveryTournament) {
+    std::vector<standin::Tournament*> more;
+    for (int i = 0; i < 10; ++i) more.push_back(&tournament("HOMERUNS", {{ann.id}}));
+    tournament("DARTS", {{ann.id}});
+    standin::Tournament& foreign = tournament("HOMERUNS", {{bob.id, 1}});
+    startGame();
+    advance(1);
+    for (int i = 0; i < 3; ++i) {
+        homeRun();
+        advance(1);
+    }
+    EXPECT_EQ(submissions(), 0u);
+    advance(2);
+    EXPECT_EQ(submissions(), 11u);
+    for (auto* each : more) EXPECT_EQ(score(*each, ann), 3);
+    EXPECT_EQ(score(derby, ann), 3);
+    EXPECT_EQ(score(kings, ann), std::nullopt);
+    EXPECT_EQ(score(foreign, bob), 1);
+    EXPECT_EQ(statistics().activeTournaments().size(), 13u);
+    EXPECT_EQ(currentUserScore(statistics().activeTournaments()[0]), 3);
+    EXPECT_THAT(world.backend.callsOf("UpdateUserScore")[0].variables.toString(),
+                HasSubstr(statistics().activeGame()->id));
+
+    strikeOut();
+    advance(5);
+    EXPECT_EQ(score(kings, ann), 1);
+    endGame();
+    advance(300);
+    EXPECT_EQ(submissions(), 12u) << "what is known already isn't sent again";
+}
+
+TEST_F(ScoreRoadTest, AGameThatEndsWhileTheBackendIsDownCountsLater) {
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(2);
+    endGame();
+    advance(10);
+    startGame();
+    homeRun();
+    advance(100);
+    EXPECT_EQ(score(derby, ann), std::nullopt);
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 2);
+}
+
+TEST_F(ScoreRoadTest, ANewGameWaitsForNobody) {
+    startGame();
+    advance(5);
+    homeRun(4);
+    startGame();
+    homeRun();
+    advance(5);
+    EXPECT_EQ(score(derby, ann), 4);
+    EXPECT_EQ(statistics().activeGame()->statCount(Stat::homeRuns), 1);
+}
+
+TEST_F(ScoreRoadTest, WhatIsOwedSurvivesTheProgram) {
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(3);
+    advance(1);
+    restart();  // in the middle of the game
+    startGame();
+    homeRun(5);
+    endGame();
+    advance(1);
+    restart();  // before anybody knows who plays
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 5);
+    EXPECT_EQ(score(derby, bob), std::nullopt);
+}
+
+TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {
+    startGame();
+    advance(5);
+    world.backend.disturb("UpdateUserScore", {.delay = 20});
+    homeRun(3);
+    advance(3);
+    finished(auth()->signOut());
+    homeRun(2);
+    signIn(bob);
+    advance(5);
+    homeRun();
+    endGame();
+    advance(60);
+    EXPECT_EQ(score(derby, bob), 3) << "what nobody else had claimed is the newcomer's";
+    finished(auth()->signOut());
+    signIn(ann);
+    advance(60);
+    EXPECT_EQ(score(derby, ann), 3);
+    EXPECT_EQ(score(derby, bob), 3);
+}
+
+TEST_F(ScoreRoadTest, TheListOfTournamentsIsAskedForOnceInHalfAMinute) {
+    auto fetches = [this] { return world.backend.callsOf("GetRecommendedPoolTournaments").size(); };
+    size_t before = fetches();
+    auto fetchTwice = [this](bool force) {
+        for (int i = 0; i < 2; ++i)
+            Task([=, this]() -> Async<> { co_await statistics().fetchTournaments(force); });
+        advance(1);
+    };
+    fetchTwice(false);
+    EXPECT_EQ(fetches(), before);
+    fetchTwice(true);
+    EXPECT_EQ(fetches(), before + 1);
+    advance(30);
+    fetchTwice(false);
+    EXPECT_EQ(fetches(), before + 2);
+
+    world.network->goOffline();
+    fetchTwice(true);
+    EXPECT_EQ(statistics().activeTournaments().size(), 2u);
+    EXPECT_EQ(banner(), "");
+    world.network->goOnline();
+
+    // The next player gets their own list at once.
+    finished(auth()->signOut());
+    signIn(bob);
+    advance(1);
+    EXPECT_EQ(statistics().activeTournaments().size(), 1u);
+}
+
+TEST_F(ScoreRoadTest, EveryFailureIsToldOnceAndLogged) {
+    startGame();
+    advance(5);
+    derby.status = "CLOSED";
+    homeRun();
+    advance(3);
+    EXPECT_EQ(banner(), "Tournament score submission failed.\nThis tournament is over");
+    BannerPresenter::shared()->dismiss();
+    homeRun();
+    advance(3);
+    EXPECT_EQ(banner(), "");
+    EXPECT_THAT(QelmLogger::shared()->logs().back().message, HasSubstr("This tournament is over"));
+    derby.status = "OPEN";
+    homeRun();
+    advance(3);
+    EXPECT_EQ(score(derby, ann), 3);
+}
+
+TEST_F(ScoreRoadTest, TeeBallAndSavedGamesDontCount) {
+    startGame();
+    advance(5);
+    QuobbVariables()[365] = 1;
+    homeRun(2);
+    advance(5);
+    EXPECT_EQ(submissions(), 0u);
+    QuobbVariables()[365] = 0;
+    SendKludge2001Event(9008, 2, 0, 0);
+    EXPECT_THAT(banner(), HasSubstr("Start a new game"));
+    homeRun(2);
+    advance(5);
+    EXPECT_EQ(submissions(), 0u);
+    EXPECT_EQ(banner(), "");
+}
+
+TEST_F(ScoreRoadTest, ALeaderboardIsReadFromItsParticipants) {
+    corvane::TournamentsMatchup tournament{.id = "1", .title = "T"};
+    for (auto [name, place, score] :
+         {std::tuple{"a", 2, "12"}, {"b", 1, "+7"}, {"c", 2, "-3"}, {"d", 0, "4.5"}, {"e", 3, ""}})
+        tournament.participants.push_back({.id = name,
+                                           .username = name,
+                                           .place = place ? std::optional(place) : std::nullopt,
+                                           .score = score});
+    std::string text;
+    for (const auto& entry : leaderboardEntries(tournament))
+        text += entry.username + std::to_string(entry.score) + " ";
+    EXPECT_EQ(text, "b7 a12 c-3 e0 d0 ");
+    EXPECT_EQ(statKey(tournament), "");
+    EXPECT_EQ(currentUserScore(tournament), 0);
+}
+
+}  // namespace
+
+}  // namespace diamondel

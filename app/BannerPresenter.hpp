@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Platform/Async/Published.hpp"
+#include "Platform/UI/Closure.hpp"
+#include "app/Shared.hpp"
+
+namespace diamondel {
+
+enum class BannerState { success, error, info };
+
+struct Banner {
+    struct Button {
+        std::string title;
+        platform::Action action;
+    };
+
+    BannerState state = BannerState::info;
+    std::string message;
+    std::optional<Button> button = {};
+};
+
+// Tells the player, at the top of the game, what only they can mend. One banner at a time: the next takes the place
+// of the one before.
+class BannerPresenter : public platform::ObservableObject, public Shared<BannerPresenter> {
+ public:
+    platform::Published<std::optional<Banner>> banner{this};
+
+    // Without a duration, in seconds, it stays until the player closes it.
+    void show(Banner banner, std::optional<double> duration = 5);
+    void dismiss();
+
+ private:
+    platform::AnyCancellable dismissTimer;
+};
+
+}  // namespace diamondel

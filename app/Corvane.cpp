@@ -1,0 +1,52 @@
+#include "app/Corvane.hpp"
+
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Services/Log.hpp"
+#include "app/Environment.hpp"
+
+namespace diamondel {
+
+using namespace ::corvane;
+
+namespace {
+
+ClientTheme theme() {
+    return ClientTheme::universal({
+        .primary = Color(0xF8730D),
+        .secondary = Color(0x16189B),
+        .tertiary = Color(0xFD00CD),
+        .onPrimary = Color(0x09090A),
+        .onSecondary = Color(0xFDFEFF),
+        .onTertiary = Color(0xFFFFFF),
+    });
+}
+
+}  // namespace
+
+void Corvane::configureClient() {
+    auto environment = Environment::environment();
+    std::string address = Environment::value("CORVANE_API_URL");
+    if (!environment || address.empty()) {
+        return logInfo(
+            "There are no competitions: CORVANE_API_URL and CORVANE_ENVIRONMENT are not both set.");
+    }
+    client = make<CorvaneClient>(CorvaneClientConfig{
+        .environment =
+            {
+                .apiURL = "https://" + address,
+                .apiKey = Environment::value("CORVANE_API_KEY"),
+                .environment = *environment,
+                .urlScheme = Environment::value("CORVANE_URL_SCHEME"),
+                .locationId = Environment::value("CORVANE_LOCATION_ID"),
+                .logLevel = Environment::logLevel(),
+            },
+        .appearance = theme(),
+    });
+}
+
+std::optional<std::string> Corvane::userID() const {
+    const auto* user = client && client->user() ? &*client->user() : nullptr;
+    return user ? user->id : std::nullopt;
+}
+
+}  // namespace diamondel

@@ -1,0 +1,108 @@
+// Who plays, and which tournaments they have joined.
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "app/BannerPresenter.hpp"
+#include "app/Corvane.hpp"
+#include "app/GameAnalytics.hpp"
+#include "app/GameStatsViewModel.hpp"
+#include "app/QelmLogger.hpp"
+
+namespace diamondel {
+
+using namespace ::corvane;
+
+namespace {
+
+constexpr double freshFor = 30;  // seconds
+constexpr std::int64_t mostTournaments = 50;
+
+std::vector<TournamentsMatchup> joinedTournaments(std::vector<TournamentsMatchup> tournaments,
+                                                  const std::string& userID) {
+    std::erase_if(tournaments, [&](const TournamentsMatchup& tournament) {
+        return std::ranges::count(tournament.participants, userID, &TournamentsMatchup::Participant::id) == 0;
+    });
+    return tournaments;
+}
+
+}  // namespace
+
+// --- The player ---
+
+void GameStatsViewModel::userChanged(const std::optional<SDKUser>& user) {
+    const auto userID = user ? user->id : std::nullopt;
+    const bool isSomeoneElse = userID != session.userID;
+    if (isSomeoneElse) changePlayer(userID);
+    Task(this, [this, signedIn = isSomeoneElse && userID]() -> Async<> {
+        if (signedIn) co_await fetchTournaments(false);
+        corvaneUser = diamondel::corvane().client->user();
+        if (signedIn) syncScores();
+    });
+}
+
+void GameStatsViewModel::changePlayer(const std::optional<std::string>& userID) {
+    if (userID && !session.userID) logUserSignedIn();
+    session = {.userID = userID};
+    activeTournaments = {};
+    book.setPlayer(userID);
+    if (!activeGame()) return;
+    if (playerOfGame && playerOfGame != userID) {
+        book.close(activeGame()->id);
+        const BaseballGame& game = *activeGame();
+        activeGame = BaseballGame{.gameMode = game.gameMode, .field = game.field, .config = game.config};
+    }
+    playerOfGame = userID;
+    if (playerOfGame) book.write(*activeGame(), *playerOfGame);
+}
+
+bool GameStatsViewModel::canSubmitScores() const {
+    return activeGame() && diamondel::corvane().userID() && !activeTournaments().empty() && !isPaused();
+}
+
+// --- The tournaments ---
+
+Async<GameStatsViewModel::Tournaments> GameStatsViewModel::fetchTournaments(bool force) {
+    QelmLogger::shared()->log(std::string("Start Tournaments Fetch Force:") + (force ? "true" : "false"));
+    if (!force && session.lastFetch && Date::now() - *session.lastFetch < freshFor)
+        co_return activeTournaments();
+    if (!session.fetch || session.fetch.ended())
+        session.fetch = Task(this, [this] { return requestTournaments(); });
+    const auto shared = session.fetch;
+    co_return co_await shared.value();
+}
+
+Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() {
+    const auto userID = diamondel::corvane().userID();
+    auto& logger = *QelmLogger::shared();
+    try {
+        Tournaments joined;
+        Date began;
+        int acceptedScores = 0;
+        // An answer that a score has overtaken is older than what is known already.
+        do {
+            began = Date::now();
+            acceptedScores = session.acceptedScores;
+            if (userID) {
+                const auto api = diamondel::corvane().client->api();
+                joined = joinedTournaments(co_await api->getRecommendedTournaments(false, mostTournaments),
+                                           *userID);
+            }
+            if (diamondel::corvane().userID() != userID) co_return Tournaments();
+        } while (acceptedScores != session.acceptedScores);
+        activeTournaments = joined;
+        session.lastFetch = began;
+        logger.log("Tournaments " + std::to_string(joined.size()) + " Fetched");
+        co_return joined;
+    } catch (const std::exception& error) {
+        if (diamondel::corvane().userID() != userID) co_return Tournaments();
+        const std::string message = std::string("Tournaments Fetch failed ") + error.what();
+        logger.log(message);
+        logger.recordError(message, "fetchTournaments");
+    }
+    if (activeTournaments().empty())
+        BannerPresenter::shared()->show(
+            {BannerState::error,
+             "Failed to fetch tournaments. Check your network connection and try again.",
+             {{"Retry", [this] { Task(this, [this]() -> Async<> { co_await fetchTournaments(false); }); }}}});
+    co_return activeTournaments();
+}
+
+}  // namespace diamondel

@@ -1,0 +1,87 @@
+#include "app/ScoreBook.hpp"
+
+#include <algorithm>
+
+#include "Platform/Services/Log.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Coding.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+namespace {
+constexpr auto cardsKey = "scorecards";
+constexpr auto playerKey = "scorecardPlayer";
+}  // namespace
+
+std::int64_t Scorecard::count(const std::string& statKey) const {
+    auto found = counts.find(statKey);
+    return found == counts.end() ? 0 : found->second;
+}
+
+ScoreBook::ScoreBook() {
+    const JSON& stored = userDefaults().value(cardsKey);
+    if (stored.isNull()) return;
+    try {
+        cards = decoded<std::vector<Scorecard>>(stored);
+    } catch (const DecodingError& error) {
+        logError(std::string("Scores of earlier games can't be read: ") + error.what(), "Score");
+    }
+    // No game goes on when the program has ended.
+    for (Scorecard& card : cards) card.closedAt = card.closedAt.value_or(Date::now());
+}
+
+void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
+    Scorecard card{.gameID = game.id, .userID = userID};
+    for (Stat stat : {Stat::homeRuns, Stat::strikeouts, Stat::runs})
+        card.counts[std::string(rawValue(stat))] = game.statCount(stat);
+    std::erase_if(cards, [&](const Scorecard& old) { return old.gameID == game.id; });
+    cards.push_back(std::move(card));
+    save();
+}
+
+void ScoreBook::close(const std::string& gameID) {
+    for (Scorecard& card : cards)
+        if (card.gameID == gameID) card.closedAt = Date::now();
+    save();
+}
+
+bool ScoreBook::hasCardsOf(const std::string& userID) const {
+    return std::ranges::count(cards, userID, &Scorecard::userID) > 0;
+}
+
+bool ScoreBook::hasClosedCardsOf(const std::string& userID) const {
+    return std::ranges::any_of(cards, [&](auto& card) { return card.userID == userID && card.closedAt; });
+}
+
+std::optional<Scorecard> ScoreBook::best(const std::string& userID, const std::string& statKey) const {
+    std::optional<Scorecard> best;
+    for (const Scorecard& card : cards) {
+        std::int64_t count = card.userID == userID ? card.count(statKey) : 0;
+        if (count > (best ? best->count(statKey) : 0)) best = card;
+    }
+    return best;
+}
+
+void ScoreBook::settle(const std::string& userID, Date closedBefore,
+                       const std::function<bool(const Scorecard&)>& isOwed) {
+    auto settled = std::erase_if(cards, [&](const Scorecard& card) {
+        return card.userID == userID && card.closedAt && *card.closedAt <= closedBefore && !isOwed(card);
+    });
+    if (settled) save();
+}
+
+std::optional<std::string> ScoreBook::player() const {
+    return userDefaults().string(playerKey);
+}
+
+void ScoreBook::setPlayer(const std::optional<std::string>& userID) {
+    if (userID != player()) userDefaults().set(playerKey, userID);
+}
+
+void ScoreBook::save() const {
+    userDefaults().set(cardsKey, encoded(cards));
+}
+
+}  // namespace diamondel

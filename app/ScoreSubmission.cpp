@@ -1,0 +1,103 @@
+// The way of a score from the game to the tournaments.
+#include "CorvaneSDK/Core/Models/LocationError.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "app/BannerPresenter.hpp"
+#include "app/Corvane.hpp"
+#include "app/GameStatsViewModel.hpp"
+#include "app/Leaderboard.hpp"
+#include "app/QelmLogger.hpp"
+
+namespace diamondel {
+
+using namespace ::corvane;
+
+// One after another, so that no score overtakes a better one. Whoever asks meanwhile is served by the next round.
+void GameStatsViewModel::syncScores() {
+    session.syncWanted = true;
+    if (session.syncing && !session.syncing.ended()) return;
+    session.syncing = Task(this, [this, userID = session.userID]() -> Async<> {
+        while (session.userID == userID && std::exchange(session.syncWanted, false)) co_await submitScores();
+    });
+}
+
+Async<> GameStatsViewModel::submitScores() {
+    const auto userID = diamondel::corvane().userID();
+    if (!userID || !book.hasCardsOf(*userID)) co_return;
+    QelmLogger::shared()->log("Start Sync Scores");
+
+    std::vector<Task<>> submissions;
+    for (const auto& tournament : co_await fetchTournaments(book.hasClosedCardsOf(*userID))) {
+        const auto card = book.best(*userID, statKey(tournament));
+        if (!card) continue;
+        const auto score = currentUserScore(tournament), value = card->count(statKey(tournament));
+        QelmLogger::shared()->log("Comparing previous score " + std::to_string(score) + " to current score " +
+                                  std::to_string(value) + " for " + statKey(tournament));
+        if (score < value)
+            submissions.push_back(
+                Task(this, [=, this] { return submitScoreToTournament(tournament, *card); }));
+    }
+    for (const auto& submission : submissions) co_await submission.value();
+
+    if (diamondel::corvane().userID() != userID || !session.lastFetch) co_return;
+    book.settle(*userID, *session.lastFetch, [this](const Scorecard& card) {
+        return std::ranges::any_of(activeTournaments(), [&](const TournamentsMatchup& tournament) {
+            return currentUserScore(tournament) < card.count(statKey(tournament));
+        });
+    });
+}
+
+Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournament, Scorecard card) {
+    auto& logger = *QelmLogger::shared();
+    const std::string stat = statKey(tournament);
+    const std::int64_t value = card.count(stat);
+    const std::string about =
+        "Score " + stat + " " + std::to_string(value) + " submitted to tournament " + tournament.id;
+    logger.log("Start score submit to tournament " + tournament.id, "Score");
+    try {
+        if (diamondel::corvane().userID() != card.userID) co_return;
+        const auto api = diamondel::corvane().client->api();
+        const auto answer =
+            co_await api->submitUserScore(value, tournament.id, {{"baseball_game_id", card.gameID}}, false);
+        if (!answer) {
+            logger.log(about + " no matchup ID", "Score");
+            throw APIError("Failed to submit score to tournament with missing ID");
+        }
+        logger.log(about, "Score");
+        if (diamondel::corvane().userID() != card.userID) co_return;
+        session.acceptedScores++;
+        activeTournaments.modify([&](Tournaments& all) {
+            std::ranges::replace_if(all, [&](auto& known) { return known.id == answer->id; }, *answer);
+        });
+    } catch (const std::exception&) {
+        submissionFailed(tournament.id, std::current_exception());
+    }
+}
+
+// What the player can mend, they are told.
+void GameStatsViewModel::submissionFailed(const std::string& tournamentID, std::exception_ptr failure) {
+    auto& logger = *QelmLogger::shared();
+    auto log = [&](const std::exception& error) {
+        std::string message = "Failed to submit score to tournament " + tournamentID + ": " + error.what();
+        logger.log(message, "Score");
+        return message;
+    };
+    try {
+        std::rethrow_exception(failure);
+    } catch (const LocationError& error) {
+        log(error);
+        BannerPresenter::shared()->show(
+            {BannerState::error, "Please enable location services to submit scores."}, std::nullopt);
+    } catch (const APIError& error) {
+        const std::string message = log(error);
+        const std::string& text = error.errorDescription();
+        if (text == lastShownAPIError || text == "Something went wrong, please try again.") return;
+        lastShownAPIError = text;
+        BannerPresenter::shared()->show({BannerState::error, "Tournament score submission failed.\n" + text},
+                                        std::nullopt);
+        logger.recordError(message, "submitScoreToTournament");
+    } catch (const std::exception& error) {
+        logger.recordError(log(error), "submitScoreToTournament");
+    }
+}
+
+}  // namespace diamondel
