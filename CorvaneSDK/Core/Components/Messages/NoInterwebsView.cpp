@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "Platform/Services/Container.hpp"
@@ -44,5 +45,7 @@ View NoInterwebsView::body(Context& context) const {
 }
 
 static const Preview noInternet("No internet", [] { return screenOf({}); });
+static const Preview noInternetAnywhere("No internet, all phones", Size{1209, 926},
+                                        [] { return screenOf({}).apply(allPreviewDevices); });
 
 }  // namespace corvane

@@ -1,0 +1,29 @@
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneSDKComponentWrapper.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
+
+namespace corvane {
+
+View CorvaneSDKComponentWrapper::body(Context& context) const {
+    auto globalError = context.state(std::optional<std::string>());
+    auto user = container().resolve<UserService>();
+
+    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = component}
+        .onSizeChange(onSizeChanged)
+        .onReceive(user->currentUserError,
+                   [=](const std::optional<APIError>& error) {
+                       if (error) globalError = error->errorDescription();
+                   })
+        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                             .title = localized("Error"),
+                             .message = globalError().value_or(""),
+                             .primaryActionTitle = localized("OK"),
+                             .primaryAction = [=] { user->currentUserError.send(std::nullopt); },
+                             .isPresented = isPresent(globalError)}});
+}
+
+}  // namespace corvane
