@@ -15,6 +15,9 @@ namespace platform {
 // identifier; of several the first counts. Every test starts in a program that has just begun.
 class ScreenTest : public FreshProgram {
  protected:
+    // Views that leave may still tell the test something.
+    void TearDown() override { scene.reset(); }
+
     void show(const View& view) {
         if (scene)
             scene->show(view);
