@@ -32,9 +32,6 @@ void Focusing::build(Node& node) const {
 }
 
 View Modifiers::focused(const Binding<bool>& focused) const {
-    return focusing(focused);
-}
-View Modifiers::focusing(const Binding<bool>& focused) const {
     return viewOf<Focusing>(*this, focused);
 }
 

@@ -102,6 +102,8 @@ void Scene::needsDrawing() {
 
 void Scene::update() {
     if (std::exchange(passRunning, true)) return;
+    // A body may throw; the next pass shall run all the same.
+    std::unique_ptr<bool, void (*)(bool*)> running(&passRunning, [](bool* flag) { *flag = false; });
     passQueued = false;
     int round = 0;
     do {
@@ -112,7 +114,7 @@ void Scene::update() {
     } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
     if (round == mostRounds)
         logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
-    passRunning = false;
+    running.reset();
     motions->passEnded();
     if (drawnIsOld && onChange) onChange();
 }

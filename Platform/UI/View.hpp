@@ -152,6 +152,7 @@ class Modifiers {
     // Grey blocks in place of texts and images.
     View redacted(bool redacted = true) const;
     View buttonStyle(const ButtonStyle& style) const;
+    // Hints for an on-screen keyboard.
     View keyboardType(KeyboardType type) const;
     View submitLabel(SubmitLabel label) const;
     // Texts open their links with it, else in the person's browser.
@@ -284,7 +285,6 @@ class Modifiers {
     }
 
     View environmentValue(AnyValue value) const;
-    View focusing(const Binding<bool>& focused) const;
     View changing(AnyValue value, Closure<void(const void*)> action, Site site) const;
     View receiving(AnyValue origin, std::function<AnyCancellable(Handler)> subscribe,
                    Closure<void(const void*)> action, Site site) const;
@@ -340,13 +340,13 @@ View Modifiers::environment(T value) const {
 template <class Field>
 View Modifiers::focused(const Binding<std::optional<Field>>& focused,
                         const std::type_identity_t<Field>& field) const {
-    return focusing({[focused, field] { return focused() == field; },
-                     [focused, field](bool gained) {
-                         if (gained)
-                             focused = field;
-                         else if (focused() == field)
-                             focused = std::nullopt;
-                     }});
+    return this->focused(Binding<bool>([focused, field] { return focused() == field; },
+                                       [focused, field](bool gained) {
+                                           if (gained)
+                                               focused = field;
+                                           else if (focused() == field)
+                                               focused = std::nullopt;
+                                       }));
 }
 
 template <std::equality_comparable T, class Function>

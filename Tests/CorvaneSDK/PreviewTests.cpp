@@ -1,0 +1,66 @@
+#include <random>
+
+#include "Platform/Services/Log.hpp"
+#include "Platform/UI/Preview.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+namespace {
+
+// Each preview in the hands of somebody without a plan: nothing breaks, the screen always comes to rest, and nothing
+// is left of it in the end.
+struct PreviewTest : PlayingScreenTest, ::testing::WithParamInterface<const Preview*> {
+    PreviewTest() {
+        setLogListener([this](const LogLine& line) {
+            if (line.level == LogLevel::error && line.category == "UI") complaints.push_back(line.message);
+        });
+    }
+    ~PreviewTest() override { setLogListener(nullptr); }
+    std::vector<std::string> complaints;
+};
+
+TEST_P(PreviewTest, StandsAnyTouch) {
+    std::mt19937 random(7);
+    auto upTo = [&](double end) { return double(random() % 1000) * end / 1000; };
+    const Preview& preview = *GetParam();
+    if (preview.size)
+        show(preview.view(), *preview.size);
+    else
+        show(preview.view());
+    Size room = scene->size();
+    for (int i = 0; i < 150; ++i) {
+        Point at{upTo(room.width), upTo(room.height)};
+        switch (random() % 6) {
+            case 0:
+            case 1:
+                tap(at);
+                break;
+            case 2:
+                drag(at, {upTo(400) - 200, upTo(400) - 200});
+                break;
+            case 3:
+                scene->scroll({at, {0, upTo(600) - 300}});
+                break;
+            case 4:
+                scene->text({std::string(1, char('0' + random() % 60))});
+                break;
+            default:
+                advance(upTo(1));
+        }
+        if (i % 30 == 0) scene->picture();
+    }
+    EXPECT_EQ(complaints, std::vector<std::string>());
+    close();
+    advance(60);
+    EXPECT_EQ(Node::count(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PreviewTest, ::testing::ValuesIn(Preview::all()), [](const auto& preview) {
+    std::string name;
+    for (char letter : preview.param->name)
+        if (std::isalnum(static_cast<unsigned char>(letter))) name += letter;
+    return name;
+});
+
+}  // namespace
+}  // namespace corvane
