@@ -7,14 +7,52 @@
 #include <iostream>
 #include <memory>
 
-#include "Platform/Async/MainQueue.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/Stage.hpp"
+#include "StandIn/World.hpp"
 
 using namespace platform;
 
 namespace {
+
+// Screens have the stand-in backend behind them and a player who is signed in. Nothing of that is kept.
+class Visit {
+ public:
+    Visit() {
+        using namespace corvane;
+        std::string folder = (std::filesystem::temp_directory_path() / "previews.XXXXXX").string();
+        home = mkdtemp(folder.data());
+        for (const char* variable : {"XDG_DATA_HOME", "XDG_CACHE_HOME"}) setenv(variable, home.c_str(), true);
+        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
+        setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
+        settings() = Settings({.apiURL = standin::World::host,
+                               .apiKey = "previews",
+                               .environment = CorvaneEnvironment::develop,
+                               .urlScheme = "previews"});
+        registerAllServices();
+
+        Task([this, player = world.furnish()]() -> Async<> {
+            auto auth = container().resolve<AuthenticationService>();
+            co_await auth->signInWithPasswordless(player.phoneNumber, world.identity.phoneCode);
+        });
+        mainQueue().runUntil(
+            [] { return !container().resolve<UserService>()->currentUser.value().id.empty(); });
+    }
+    ~Visit() {
+        restartProcess();
+        std::filesystem::remove_all(home);
+    }
+
+ private:
+    standin::World world;
+    std::filesystem::path home;
+};
 
 constexpr auto usage =
     "Previews --list                  names them all\n"
@@ -83,9 +121,10 @@ int run(std::vector<std::string> arguments) {
         for (const Preview* preview : Preview::all()) std::cout << preview->name << "\n";
         return 0;
     }
+    if (arguments.size() > 1) mainQueue().useTestClock();
+    Visit visit;
     if (arguments.size() == 2 && arguments[0] == "--pictures") {
         std::filesystem::create_directories(arguments[1]);
-        mainQueue().useTestClock();
         for (const Preview* preview : Preview::all())
             writePicture(*preview, scheme, arguments[1] + "/" + preview->name + ".png");
         return 0;
@@ -103,10 +142,8 @@ int run(std::vector<std::string> arguments) {
     if (arguments.size() == 1) {
         showInWindow(**named, scheme);
     } else if (arguments.size() == 3 && arguments[1] == "--picture") {
-        mainQueue().useTestClock();
         writePicture(**named, scheme, arguments[2]);
     } else if (arguments.size() == 2 && arguments[1] == "--outline") {
-        mainQueue().useTestClock();
         std::cout << outline(*openAtRest(**named, scheme));
     } else {
         std::cerr << usage;

@@ -28,7 +28,7 @@ Answer World::answer(const HTTPRequest& request) {
 
 Player& World::furnish() {
     Player& visitor =
-        backend.add(Player{.username = "visitor", .phoneNumber = "+15555550123", .balance = 100});
+        backend.add(Player{.username = "visitor", .phoneNumber = "+15555551234", .balance = 100});
     std::vector<Tournament::Entry> rivals;
     for (int score = 1; auto name : {"casey", "ruth", "jackie", "hank"})
         rivals.push_back({.playerId = backend.add(Player{.username = name}).id, .score = score++});

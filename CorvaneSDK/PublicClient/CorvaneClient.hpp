@@ -7,6 +7,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneClientConfig.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneRewardProvider.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Values/Encoding.hpp"
@@ -36,6 +37,7 @@ class CorvaneClient : public ObservableObject {
     void closeFullScreenCorvaneFlows() { dismissFlow.send(); }
 
     std::shared_ptr<CorvaneAPI> api() const;
+    CorvaneUI ui() { return {weakly(this).lock()}; }
 
     // Tells what the host knows of its player. Before the sign-in it fills in the forms and waits.
     // Throws APIError.

@@ -74,6 +74,7 @@ void BaseUserService::userSuccess(const std::optional<CorvaneUser>& user) {
     }
     log->debug("User success", category);
     checkAccountStatusChange(*user);
+    currentUserError.send({});
     currentUser.send(*user);
     showAvatar(*user);
     subscribeLocationUpdates();
@@ -132,7 +133,10 @@ Async<> BaseUserService::loadUser(std::string id) {
     bool endsSession = true;
     try {
         if (auto user = co_await fetchUser(id)) {
-            if (isCurrent(id)) currentUser.send(*user);
+            if (isCurrent(id)) {
+                currentUserError.send({});
+                currentUser.send(*user);
+            }
             co_return;
         }
         failure = APIError("Failed to retrieve user data, please try again later.");

@@ -63,6 +63,7 @@ Settings::Settings(CorvaneEnvironment current) : environment(current) {
         {"AUTH_CLIENT_ID", &Settings::authClientId},
         {"AUTH_DOMAIN", &Settings::authDomain},
         {"AUTH_AUDIENCE", &Settings::authAudience},
+        {"TEST_PLAYERS_DOMAIN", &Settings::testPlayersDomain},
         {"URL_SCHEME", &Settings::urlScheme},
         {"WEB_HOST", &Settings::webHost},
         {"TERMS_OF_SERVICE_URL", &Settings::termsOfServiceUrl},

@@ -24,6 +24,7 @@ struct Settings {
     std::string authClientId;
     std::string authDomain;
     std::string authAudience;
+    std::string testPlayersDomain;  // of their e-mail addresses
     std::string urlScheme;
     std::string webHost;  // of the service's web site, to which shared links lead
     std::string termsOfServiceUrl;

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
 #include "Platform/UI/View.hpp"
 
 namespace corvane {
@@ -18,7 +19,6 @@ struct CustomerSupportRequest;
 struct GamesMatchup;
 struct TournamentsMatchup;
 enum class AddCreditCardViewCardType;
-enum class CorvaneIDVerificationProcedure;
 enum class SSNFormViewState;
 enum class ViewAllMatchupsOption;
 
@@ -67,6 +67,17 @@ struct Screen {
     static Screen tournamentDetail(const TournamentsMatchup& tournament,
                                    bool launchedFromButtonAction = false,
                                    const TournamentUpdated& tournamentUpdatedAction = {});
+
+    // --- Only at the beginning of a flow ---
+
+    static Screen home();
+    static Screen createGamesMatchup(const std::optional<std::string>& gameId,
+                                     const std::optional<std::string>& location);
+    static Screen createSportsMatchup();  // with nothing chosen yet
+    static Screen matchupDetails(const std::string& matchupId);
+    // Stands in front of the host's own screen.
+    static Screen confirmGame(const std::string& gameId,
+                              const Closure<void(const std::string& matchupId)>& created);
 };
 
 }  // namespace corvane

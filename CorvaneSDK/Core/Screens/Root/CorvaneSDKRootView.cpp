@@ -1,0 +1,120 @@
+#include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
+
+#include "CorvaneSDK/Core/Components/Messages/NoInterwebsView.hpp"
+#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
+#include "CorvaneSDK/Core/Components/Messages/TermsAndConditions.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootViewModel.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerView.hpp"
+#include "CorvaneSDK/Core/Screens/Welcome/WelcomeView.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = CorvaneSDKRootViewModel;
+
+Screen firstScreen(const CorvaneFlow& flow) {
+    switch (flow.kind) {
+        case CorvaneFlow::onboarding:
+            return Screen::welcome({}, true);
+        case CorvaneFlow::verifyIdentity:
+            return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification);
+        case CorvaneFlow::addFunds:
+            return Screen::addFunds();
+        case CorvaneFlow::withdrawFunds:
+            return Screen::withdrawalFunds();
+        case CorvaneFlow::createGamesMatchup:
+            return Screen::createGamesMatchup(flow.gameId, flow.location);
+        case CorvaneFlow::createSportsMatchup:
+            return Screen::createSportsMatchup();
+        case CorvaneFlow::profile:
+            return Screen::profile();
+        case CorvaneFlow::publicFeed:
+            return Screen::home();
+        case CorvaneFlow::sportsContestDetails:
+            return Screen::contestDetails(flow.matchupId);
+        case CorvaneFlow::gamesMatchupDetails:
+            return Screen::gypContestDetails(flow.matchupId);
+        case CorvaneFlow::myMatchups:
+            return Screen::myContests();
+        case CorvaneFlow::matchupDetails:
+            return Screen::matchupDetails(flow.matchupId);
+        case CorvaneFlow::tournamentDetails:
+            return Screen::tournamentDetail(flow.matchupId);
+    }
+}
+
+// Made once, when the player gets there: some flows begin by forgetting what was chosen before.
+struct FirstScreen : Component<FirstScreen> {
+    struct Opened : Object {
+        explicit Opened(const CorvaneFlow& flow) : screen(firstScreen(flow)) {}
+        const Screen screen;
+    };
+    CorvaneFlow flow;
+
+    View body(Context& context) const { return context.owned<Opened>(flow)->screen.view; }
+};
+
+// What no player gets past. It stands in front, so that all that was open is still there afterwards.
+struct Barrier : Component<Barrier> {
+    std::shared_ptr<Model> model;
+
+    static bool isShutOut(const Model& model) { return model.santasNaughtyList() != HowNaughtyIsUser::nice; }
+    static bool stands(const Model& model) {
+        return isShutOut(model) || model.networkStatus() == NetworkService::Status::disconnected;
+    }
+
+    View body(Context& context) const {
+        View news = isShutOut(*model) ? View(NaughtyUserView{.howNaughtyIsUser = model->santasNaughtyList()})
+                                      : View(NoInterwebsView{});
+        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = news};
+    }
+};
+
+}  // namespace
+
+View CorvaneSDKRootView::body(Context& context) const {
+    auto model = context.owned<Model>();
+    auto stack = context.owned<NavigationStack>();
+    auto dismiss = context.environment<DismissAction>();
+
+    auto screen = [&]() -> View {
+        if (model->screenState() == Model::ScreenState::welcome)
+            return WelcomeView{.completion = [=] { model->screenState = Model::ScreenState::loggedIn; }};
+        if (model->screenState() == Model::ScreenState::loggedIn || flow.kind == CorvaneFlow::publicFeed)
+            return FirstScreen{.flow = flow};
+        return SDKInitializerView{.completion = [=] { stack->popToRoot(); }};
+    };
+    View terms = TermsAndConditionsPopup{.isTermsAndConditionsUpdated = model->isTermsAndConditionsUpdated};
+
+    return SnackBarHost{.content = NavigationStackView{.stack = stack, .root = screen()},
+                        .presentScreenOnTap = [=](const View& next) { stack->present(next); }}
+        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                             .content = terms,
+                             .isPresented = model->isTermsAndConditionsUpdated}})
+        .apply(loadingOverlayPopup, model->loadingOverlayText())
+        .apply(AlertOverlayPopup{model->alertOverlay})
+        .apply(
+            CorvaneFullScreenCover{.isPresented = {[=] { return Barrier::stands(*model); }, [](bool) {}},
+                                   .backgroundStyle = CorvaneColor::background,
+                                   .allowTapToDismiss = false,
+                                   .content = [=] { return Barrier{.model = model}.environment(dismiss); }})
+        .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
+        .environment(client)
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .onReceive(client->dismissFlow, [=] { dismiss(); })
+        .onDisappear([this] {
+            if (const auto& listener = client->corvaneFlowListener) listener->flowDismissed(flow);
+        });
+}
+
+}  // namespace corvane

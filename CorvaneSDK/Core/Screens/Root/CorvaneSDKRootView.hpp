@@ -1,0 +1,18 @@
+#pragma once
+
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// A flow as the host opens it, with all that may stand in its way: the sign-in, the welcome, new terms, a
+// blocked account, no connection.
+struct CorvaneSDKRootView : Component<CorvaneSDKRootView> {
+    CorvaneFlow flow;
+    std::shared_ptr<CorvaneClient> client;
+    bool hideCloseButton = false;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,67 @@
+#include "CorvaneSDK/Core/Screens/Root/NaughtyUserView.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct Words {
+    std::string picture, heading;
+    Text message;
+};
+
+Words wordsFor(HowNaughtyIsUser user) {
+    if (user == HowNaughtyIsUser::blocked)
+        return {"icon_blocked", "Your account is blocked.",
+                text("Your account has been blocked for violating our terms and conditions.")};
+    return {
+        "icon_warning_flat", "Your account is suspended.",
+        text("Your account has been suspended for suspicious activity. If you think this has been done in "
+             "error, please reach out to ") +
+            text("Corvane support.")
+                .link("https://" + settings().webHost + "/pages/contact-us.html")
+                .underline()};
+}
+
+}  // namespace
+
+View NaughtyUserView::body(Context& context) const {
+    auto stack = context.environment<NavigationStack>();
+    auto dismiss = context.environment<DismissAction>();
+    const Words words = wordsFor(howNaughtyIsUser);
+
+    View news = vstack({.spacing = 0},
+                       {
+                           text(words.heading).font(CorvaneFont::h2).padding(Edge::vertical),
+                           words.message.font(CorvaneFont::h5).padding(Edge::vertical).openURL([=] {
+                               stack->present(Screen::contactUs());
+                           }),
+                           image(words.picture)
+                               .resizable()
+                               .tinted()
+                               .scaledToFit()
+                               .frame({.height = 100})
+                               .foregroundColor(Color::yellow)
+                               .padding(25),
+                       })
+                    .textAlignment(TextAlignment::center)
+                    .padding(Edge::horizontal, corvaneHorizontal);
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }}, .content = news}
+        .foregroundColor(CorvaneColor::onBackground)
+        .tint(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
+static View preview(HowNaughtyIsUser user) {
+    return NaughtyUserView{.howNaughtyIsUser = user}.environment(make<NavigationStack>());
+}
+static const Preview blocked("Account blocked", [] { return preview(HowNaughtyIsUser::blocked); });
+static const Preview suspended("Account suspended", [] { return preview(HowNaughtyIsUser::suspended); });
+
+}  // namespace corvane

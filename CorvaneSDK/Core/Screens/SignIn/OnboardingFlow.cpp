@@ -1,0 +1,29 @@
+#include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerView.hpp"
+#include "CorvaneSDK/Core/Screens/Welcome/WelcomeViewModel.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+View OnboardingFlow::body(Context& context) const {
+    auto stack = context.owned<NavigationStack>();
+    auto dismiss = context.environment<DismissAction>();
+
+    auto signedIn = [=, this] {
+        // Where the flow tells of its end itself, the welcome doesn't do so, too.
+        if (WelcomeViewModel::isDue())
+            stack->push(Screen::welcome(doNotDismiss ? completion : Action(), true));
+        else if (!doNotDismiss)
+            dismiss();
+    };
+    return NavigationStackView{.stack = stack, .root = SDKInitializerView{.completion = signedIn}}
+        .onDisappear([this] {
+            if (!doNotDismiss && container().resolve<AuthenticationService>()->isSignedIn.value())
+                completion();
+        });
+}
+
+}  // namespace corvane

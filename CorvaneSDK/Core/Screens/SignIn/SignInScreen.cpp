@@ -1,0 +1,58 @@
+#include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
+
+#include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
+#include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Layout.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+View SignInScreen::body(Context& context) const {
+    auto typing = context.state(false);
+
+    View question = vstack({.spacing = 25},
+                           {
+                               text(title)
+                                   .font(CorvaneFont::H2(Weight::medium))
+                                   .padding(Edge::top, typing() ? 10 : 48)
+                                   .padding(Edge::horizontal, corvaneHorizontal),
+                               text(explanation)
+                                   .font(CorvaneFont::bodySmall(Weight::regular))
+                                   .padding(Edge::horizontal, corvaneHorizontal),
+                               problem ? ErrorBannerView{.text = *problem} : View(),
+                               answer,
+                           })
+                        .textAlignment(TextAlignment::center)
+                        .padding(Edge::horizontal)
+                        .animation(Animation::easeInOut(), typing());
+
+    View footer = vstack({
+        smallPrint.padding(Edge::bottom, typing() ? 0 : 34),
+        button("Continue",
+               [this] {
+                   keyboard().dismiss();
+                   onContinue();
+               })
+            .buttonStyle(CorvaneButtonStyle::primary)
+            .disabled(isLoading)
+            .padding(Edge::vertical),
+        image("poweredByCorvane")
+            .resizable()
+            .scaledToFit()
+            .opacity(0.5)
+            .frame(120, 30)
+            .padding(Edge::bottom, 10),
+    });
+
+    return CorvaneNavigationView{
+        .leading = leading, .title = NavText{.text = "AUTHENTICATION"}, .content = question}
+        .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
+        .apply(keyboardShowing, typing)
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+}
+
+}  // namespace corvane

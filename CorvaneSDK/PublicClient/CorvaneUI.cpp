@@ -1,0 +1,68 @@
+#include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
+#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "Platform/UI/Preview.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Flow = std::optional<CorvaneFlow>;
+
+// A game that is chosen already needs nothing but a word of confirmation, in front of the host's screen.
+bool onlyNeedsConfirmation(const Flow& flow) {
+    return flow && flow->kind == CorvaneFlow::createGamesMatchup && !flow->gameId.value_or("").empty();
+}
+
+struct GYPConfirmGameFlow : Component<GYPConfirmGameFlow> {
+    Binding<Flow> flow;
+
+    View body(Context& context) const {
+        auto showMatchup = [this](const std::string& matchupId) {
+            flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = matchupId};
+        };
+        return NavigationStackView{.stack = context.owned<NavigationStack>(),
+                                   .root = Screen::confirmGame(*flow()->gameId, showMatchup).view};
+    }
+};
+
+}  // namespace
+
+View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
+    return CorvaneSDKRootView{.flow = flow, .client = client, .hideCloseButton = hideCloseButton};
+}
+
+View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_ptr<CorvaneClient>& client,
+                 bool hideCloseButton) {
+    // The created matchup takes its place; then there is nothing left to close.
+    Binding<bool> confirming([=] { return onlyNeedsConfirmation(flow()); },
+                             [=](bool shown) {
+                                 if (!shown && onlyNeedsConfirmation(flow())) flow = std::nullopt;
+                             });
+    Binding<Flow> opened([=] { return onlyNeedsConfirmation(flow()) ? std::nullopt : flow(); },
+                         [=](const Flow& next) { flow = next; });
+    return view
+        .apply(CorvaneFullScreenCover{.isPresented = confirming,
+                                      .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
+                                      .content = [=] { return GYPConfirmGameFlow{.flow = flow}; }})
+        .fullScreenCover(opened, [=](const CorvaneFlow& open) {
+            return CorvaneUI{client}.flow(open, hideCloseButton).id(open);
+        });
+}
+
+static const Preview aFlow("Flow", [] {
+    auto client =
+        make<CorvaneClient>(CorvaneClientConfig{.environment = {.apiURL = settings().apiBaseUrl,
+                                                                .apiKey = settings().authClientId,
+                                                                .environment = settings().environment,
+                                                                .urlScheme = settings().urlScheme}});
+    return client->ui().flow({CorvaneFlow::profile});
+});
+
+}  // namespace corvane

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
+#include "Platform/UI/View.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+class CorvaneClient;
+
+// The SDK's screens, for the host to show where it likes: client->ui().flow({CorvaneFlow::profile}). The
+// DismissAction around them closes the flow.
+struct CorvaneUI {
+    std::shared_ptr<CorvaneClient> client;
+
+    View flow(const CorvaneFlow& flow, bool hideCloseButton = false) const;
+};
+
+// Shows a flow in front of the host's own screen, for as long as there is one:
+//
+//     auto open = context.state(std::optional<CorvaneFlow>());
+//     button("Profile", [=] { open = CorvaneFlow{CorvaneFlow::profile}; }).apply(corvaneFlow, open, client, false)
+View corvaneFlow(const View& view, const Binding<std::optional<CorvaneFlow>>& flow,
+                 const std::shared_ptr<CorvaneClient>& client, bool hideCloseButton);
+
+}  // namespace corvane
