@@ -2,12 +2,8 @@
 
 #include <hb-ot.h>
 
-#include <functional>
-#include <unordered_map>
-
-#include "Platform/UI/Drawing/Cairo.hpp"
-#include "Platform/UI/Drawing/Glyphs.hpp"
 #include "Platform/UI/Drawing/Pango.hpp"
+#include "Platform/UI/Drawing/ShapedText.hpp"
 
 namespace platform {
 namespace {
@@ -15,23 +11,6 @@ namespace {
 double points(int pangoUnits) {
     return double(pangoUnits) / PANGO_SCALE;
 }
-// Half points are whole pixels on every phone, so what stands around a text gets sharp edges.
-double upToHalf(double value) {
-    return std::ceil(value * 2 - 0.01) / 2;
-}
-
-struct Request {
-    const std::vector<TextRun>& runs;
-    const TextStyle& style;
-    double width;
-
-    std::size_t hash() const {
-        std::size_t sum = std::hash<double>()(width) ^ std::hash<double>()(style.font.size) * 31 ^
-                          std::size_t(style.font.weight) * 131 ^ std::size_t(style.lineLimit) * 1031;
-        for (const TextRun& run : runs) sum = sum * 1000003 ^ std::hash<std::string>()(run.text);
-        return sum;
-    }
-};
 
 // Composing accents is half the work of shaping, and most texts have none that stand apart from their letters.
 bool mayCombine(const std::string& text) {
@@ -47,13 +26,10 @@ PangoAttrList* withoutCombining() {
     return list;
 }
 
-class ShapedText final : public Paragraph {
+class LaidOutText final : public ShapedText {
  public:
-    explicit ShapedText(const Request& request)
-        : runs(request.runs),
-          style(request.style),
-          width(request.width),
-          layout(pango_layout_new(typesetting())) {
+    explicit LaidOutText(const TextRequest& request)
+        : ShapedText(request), layout(pango_layout_new(typesetting())) {
         std::string text;
         for (const TextRun& run : runs) text += run.text;
         pango_layout_set_text(layout.get(), text.data(), int(text.size()));
@@ -70,10 +46,6 @@ class ShapedText final : public Paragraph {
         placeLines(text.empty());
     }
 
-    bool answers(const Request& request) const {
-        return width == request.width && style == request.style && runs == request.runs;
-    }
-
     Rect caret(std::size_t position) const override {
         int index = 0, x = 0;
         pango_layout_index_to_line_x(layout.get(), int(position), FALSE, &index, &x);
@@ -88,69 +60,11 @@ class ShapedText final : public Paragraph {
         return inside ? runAt(position).link : "";
     }
 
-    void draw(cairo_t* context, const Paint& paint, ColorScheme scheme) const override {
-        cairo_matrix_t matrix;
-        cairo_get_matrix(context, &matrix);
-        bool upright = matrix.xy == 0 && matrix.yx == 0 && matrix.xx == matrix.yy && matrix.xx > 0;
-        for (const Stretch& stretch : stretches) {
-            const std::optional<Color>& own = runs[stretch.run].color;
-            setSource(context, own ? Paint(*own) : paint, {{}, size_}, scheme);
-            if (!stretch.underline.empty()) {
-                const Rect& line = stretch.underline;
-                cairo_rectangle(context, line.x, line.y, line.width, line.height);
-                cairo_fill(context);
-            }
-            if (upright && !stretch.colored)
-                drawMask(context, stretch, matrix);
-            else
-                drawGlyphs(context, stretch);
-        }
-    }
-
  private:
     struct Line {
         double x, top, height;
         PangoLayoutLine* line;
     };
-    // Glyphs of one font and one run.
-    struct Stretch {
-        cairo_scaled_font_t* font;  // kept by the layout
-        std::size_t run;
-        std::vector<cairo_glyph_t> glyphs;
-        Rect underline;
-        bool colored;  // such as emoji
-
-        // As it was last drawn.
-        mutable GlyphMask mask = {};
-        mutable double scale = 0;
-        mutable Point phase = {};
-    };
-
-    static void drawMask(cairo_t* context, const Stretch& stretch, const cairo_matrix_t& matrix) {
-        Point start{std::round(matrix.x0 * 4) / 4, std::round(matrix.y0 * 2) / 2};
-        Point whole{std::floor(start.x), std::floor(start.y)}, phase = start - whole;
-        if (stretch.scale != matrix.xx || !(stretch.phase == phase)) {
-            stretch.mask = maskOf(stretch.font, stretch.glyphs, matrix.xx, phase);
-            stretch.scale = matrix.xx, stretch.phase = phase;
-        }
-        const GlyphMask& mask = stretch.mask;
-        if (!mask.alpha) return;
-        cairo_identity_matrix(context);
-        cairo_mask_surface(context, mask.alpha.get(), whole.x + mask.left, whole.y + mask.top);
-        cairo_set_matrix(context, &matrix);
-    }
-
-    static void drawGlyphs(cairo_t* context, const Stretch& stretch) {
-        useFont(context, stretch.font);
-        cairo_show_glyphs(context, stretch.glyphs.data(), int(stretch.glyphs.size()));
-    }
-
-    Font fontOf(const TextRun& run) const {
-        Font font = run.font.value_or(style.font);
-        if (run.weight) font.weight = *run.weight;
-        font.italic |= run.italic;
-        return font;
-    }
 
     void dress(double scale) {
         scale_ = scale;
@@ -234,11 +148,9 @@ class ShapedText final : public Paragraph {
     double take(const PangoGlyphItem& item, double x, double baseline) {
         PangoFont* font = item.item->analysis.font;
         hb_face_t* face = hb_font_get_face(pango_font_get_hb_font(font));
-        Stretch stretch{pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)),
-                        runIndex(item.item->offset),
-                        {},
-                        {},
-                        hb_ot_color_has_png(face) || hb_ot_color_has_layers(face)};
+        Stretch stretch{
+            pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)), runIndex(item.item->offset), 0, {}, {},
+            hb_ot_color_has_png(face) || hb_ot_color_has_layers(face)};
         double pen = x;
         for (int i = 0; i < item.glyphs->num_glyphs; ++i) {
             const PangoGlyphInfo& glyph = item.glyphs->glyphs[i];
@@ -249,6 +161,7 @@ class ShapedText final : public Paragraph {
             }
             pen += points(glyph.geometry.width);
         }
+        stretch.width = pen - x;
         if (runs.at(stretch.run).underline) {
             PangoOwned<PangoFontMetrics> metrics(pango_font_get_metrics(font, nullptr));
             double thickness =
@@ -285,43 +198,27 @@ class ShapedText final : public Paragraph {
         return {std::size_t(after - text), inside};
     }
 
-    std::vector<TextRun> runs;
-    TextStyle style;
-    double width;
     PangoOwned<PangoLayout> layout;
     std::vector<Line> placed;
-    std::vector<Stretch> stretches;
-};
-
-// Texts that somebody holds stay; the others go when many have come.
-class ShapedTexts {
- public:
-    std::shared_ptr<const ShapedText> get(const Request& request) {
-        std::size_t hash = request.hash();
-        auto [first, last] = texts.equal_range(hash);
-        for (; first != last; ++first)
-            if (first->second->answers(request)) return first->second;
-        if (texts.size() >= room) {
-            std::erase_if(texts, [](const auto& entry) { return entry.second.use_count() == 1; });
-            room = std::max<std::size_t>(2000, texts.size() * 2);
-        }
-        return texts.emplace(hash, std::make_shared<const ShapedText>(request))->second;
-    }
-
- private:
-    std::unordered_multimap<std::size_t, std::shared_ptr<const ShapedText>> texts;
-    std::size_t room = 2000;
 };
 
 }  // namespace
+
+std::shared_ptr<const ShapedText> layOut(const TextRequest& request) {
+    return std::make_shared<const LaidOutText>(request);
+}
 
 std::shared_ptr<const Paragraph> Paragraph::shape(const std::vector<TextRun>& text, const TextStyle& style,
                                                   double width) {
     static ShapedTexts texts;
     static const std::vector<TextRun> nothing(1);
     const std::vector<TextRun>& runs = text.empty() ? nothing : text;
-    auto unbroken = texts.get({runs, style, infinity});
-    return unbroken->size().width <= width ? unbroken : texts.get({runs, style, width});
+    auto simplest = [](const TextRequest& request) {
+        auto plain = plainLine(request);
+        return plain ? plain : layOut(request);
+    };
+    auto unbroken = texts.get({runs, style, infinity}, simplest);
+    return unbroken->size().width <= width ? unbroken : texts.get({runs, style, width}, simplest);
 }
 
 }  // namespace platform

@@ -57,6 +57,17 @@ TEST(ParagraphTest, EqualTextsShareOneShape) {
     EXPECT_NE(shape({}, 100), shape({.font = Font{.size = 12}}, 100));
 }
 
+TEST(ParagraphTest, PlainLinesAreAsWideAsTheirLetters) {
+    for (const char* words : {"To AV. Waves", " two  spaces ", "Übergröße für 5 Leute", "Let’s go"})
+        for (const Font& font : {Font{}, Font{.size = 31, .weight = Weight::bold, .italic = true}}) {
+            SCOPED_TRACE(words);
+            auto text = Paragraph::shape({{words}}, {.font = font});
+            EXPECT_NEAR(text->size().width, text->caret(std::string(words).size()).x, 1);
+        }
+    double room = shape({}, infinity)->size().width * 0.7;
+    EXPECT_GT(shape({.lineLimit = 1}, room)->size().width, room - 15);
+}
+
 TEST(ParagraphTest, FindsLinksAndPositions) {
     auto text = Paragraph::shape({{"Accept the "}, {.text = "Terms", .link = "app:terms"}, {" é."}}, {});
     for (std::size_t position : {0, 3, 11, 16, 17, 19}) {

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "Platform/UI/Drawing/Glyphs.hpp"
+#include "Platform/UI/Drawing/Paragraph.hpp"
+
+// Only for the sources that shape text.
+namespace platform {
+
+struct TextRequest {
+    const std::vector<TextRun>& runs;
+    const TextStyle& style;
+    double width;
+
+    std::size_t hash() const;
+};
+
+// Glyphs where they belong, whoever put them there.
+class ShapedText : public Paragraph {
+ public:
+    // Glyphs of one font and one run.
+    struct Stretch {
+        cairo_scaled_font_t* font;  // kept by who shaped it
+        std::size_t run;
+        double width;
+        std::vector<cairo_glyph_t> glyphs;
+        Rect underline;
+        bool colored;  // such as emoji
+
+        // As it was last drawn.
+        mutable GlyphMask mask = {};
+        mutable double scale = 0;
+        mutable Point phase = {};
+    };
+
+    explicit ShapedText(const TextRequest& request)
+        : runs(request.runs), style(request.style), width(request.width) {}
+
+    bool answers(const TextRequest& request) const {
+        return width == request.width && style == request.style && runs == request.runs;
+    }
+    const std::vector<Stretch>& glyphs() const { return stretches; }
+
+    void draw(cairo_t* context, const Paint& paint, ColorScheme scheme) const override;
+
+ protected:
+    Font fontOf(const TextRun& run) const;
+
+    std::vector<TextRun> runs;
+    TextStyle style;
+    double width;
+    std::vector<Stretch> stretches;
+};
+
+// Any text at all, shaped by Pango.
+std::shared_ptr<const ShapedText> layOut(const TextRequest& request);
+// One line of plain text, made from words that were shaped before: screens say the same words again and again. Null
+// when the text asks for more than that.
+std::shared_ptr<const ShapedText> plainLine(const TextRequest& request);
+
+// Texts that somebody holds stay; the others go when many have come.
+class ShapedTexts {
+ public:
+    template <class Shape>
+    std::shared_ptr<const ShapedText> get(const TextRequest& request, Shape shape) {
+        std::size_t hash = request.hash();
+        auto [first, last] = texts.equal_range(hash);
+        for (; first != last; ++first)
+            if (first->second->answers(request)) return first->second;
+        if (texts.size() >= room) {
+            std::erase_if(texts, [](const auto& entry) { return entry.second.use_count() == 1; });
+            room = std::max<std::size_t>(2000, texts.size() * 2);
+        }
+        return texts.emplace(hash, shape(request))->second;
+    }
+
+ private:
+    std::unordered_multimap<std::size_t, std::shared_ptr<const ShapedText>> texts;
+    std::size_t room = 2000;
+};
+
+// Half points are whole pixels on every phone, so what stands around a text gets sharp edges.
+inline double upToHalf(double value) {
+    return std::ceil(value * 2 - 0.01) / 2;
+}
+
+}  // namespace platform
