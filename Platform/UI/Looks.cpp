@@ -11,8 +11,8 @@ namespace {
 // A second view in exactly the room of the first.
 class Decoration : public Modifier {
  public:
-    Decoration(View view, View other, Alignment alignment)
-        : Modifier(std::move(view)), other(std::move(other)), alignment(alignment) {}
+    Decoration(View view, View other, Alignment alignment, Site site)
+        : Modifier(std::move(view), site), other(std::move(other)), alignment(alignment) {}
 
     void build(Node& node) const override { node.fit(1, other); }
     void place(Node& node, Proposal offer, Size size) const override {
@@ -131,14 +131,14 @@ class Turned : public Modifier {
 
 }  // namespace
 
-View Modifiers::background(const View& behind, Alignment alignment) const {
-    return viewOf<Background>(*this, behind, alignment);
+View Modifiers::background(const View& behind, Alignment alignment, Site site) const {
+    return viewOf<Background>(*this, behind, alignment, site);
 }
-View Modifiers::overlay(const View& front, Alignment alignment) const {
-    return viewOf<Overlay>(*this, front, alignment);
+View Modifiers::overlay(const View& front, Alignment alignment, Site site) const {
+    return viewOf<Overlay>(*this, front, alignment, site);
 }
-View Modifiers::mask(const View& mask, Alignment alignment) const {
-    return viewOf<Mask>(*this, mask, alignment);
+View Modifiers::mask(const View& mask, Alignment alignment, Site site) const {
+    return viewOf<Mask>(*this, mask, alignment, site);
 }
 View Modifiers::clipShape(const Shape& shape) const {
     return viewOf<Clip>(*this, shape);

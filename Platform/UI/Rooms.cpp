@@ -216,8 +216,8 @@ class IgnoresSafeArea : public Modifier {
 
 class SafeAreaInset : public Modifier {
  public:
-    SafeAreaInset(View view, Edge edge, View bar, double spacing)
-        : Modifier(std::move(view)), edge(edge), bar(std::move(bar)), spacing(spacing) {}
+    SafeAreaInset(View view, Edge edge, View bar, double spacing, Site site)
+        : Modifier(std::move(view), site), edge(edge), bar(std::move(bar)), spacing(spacing) {}
 
     void build(Node& node) const override { node.fit(1, bar); }
     Size measure(Node& node, Proposal offer) const override {
@@ -311,8 +311,8 @@ View Modifiers::zIndex(double index) const {
 View Modifiers::ignoresSafeArea(Edge edges) const {
     return viewOf<IgnoresSafeArea>(*this, edges);
 }
-View Modifiers::safeAreaInset(Edge edge, const View& bar, double spacing) const {
-    return viewOf<SafeAreaInset>(*this, edge, bar, spacing);
+View Modifiers::safeAreaInset(Edge edge, const View& bar, double spacing, Site site) const {
+    return viewOf<SafeAreaInset>(*this, edge, bar, spacing, site);
 }
 
 }  // namespace platform

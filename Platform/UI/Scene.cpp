@@ -102,9 +102,19 @@ void Scene::needsDrawing() {
 
 void Scene::update() {
     if (std::exchange(passRunning, true)) return;
-    // A body may throw; the next pass shall run all the same.
-    std::unique_ptr<bool, void (*)(bool*)> running(&passRunning, [](bool* flag) { *flag = false; });
     passQueued = false;
+    try {
+        settle();
+    } catch (...) {  // by a body; the next pass shall run all the same
+        passRunning = false;
+        throw;
+    }
+    passRunning = false;
+    motions->passEnded();
+    if (drawnIsOld && onChange) onChange();
+}
+
+void Scene::settle() {
     int round = 0;
     do {
         auto animated = moving(pendingAnimation());
@@ -114,9 +124,6 @@ void Scene::update() {
     } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
     if (round == mostRounds)
         logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
-    running.reset();
-    motions->passEnded();
-    if (drawnIsOld && onChange) onChange();
 }
 
 void Scene::buildWaiting() {

@@ -89,6 +89,7 @@ class Scene {
     void enter(Node& node);
     void forget(Node& node);
     void tellAppeared(Node& node);
+    void settle();
     void buildWaiting();
     void layOut();
     void runEvents();

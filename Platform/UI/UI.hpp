@@ -42,6 +42,7 @@
 // - Each modifier wraps what stands before it: padding before a background lies inside it.
 // - To name a piece, make it a component (when it has state) or a function that returns a View (when it has
 // none).
+// - An action that is kept in a view model must not capture that model: such a ring never ends. Hold it weakly there.
 // - A word of one's own is a function: View card(View content, double radius), used as view.apply(card, 16).
 
 #include "Platform/UI/Component.hpp"

@@ -115,14 +115,14 @@ class Modifiers {
     View zIndex(double index) const;
     View ignoresSafeArea(Edge edges = Edge::all) const;
     // A bar at the edge; the content keeps clear of it, or scrolls beneath it.
-    View safeAreaInset(Edge edge, const View& bar, double spacing = 0) const;
+    View safeAreaInset(Edge edge, const View& bar, double spacing = 0, Site site = {}) const;
     View coordinateSpace(const std::string& name) const;
 
     // --- Looks ---
 
-    View background(const View& behind, Alignment alignment = Alignment::center) const;
-    View overlay(const View& front, Alignment alignment = Alignment::center) const;
-    View mask(const View& mask, Alignment alignment = Alignment::center) const;
+    View background(const View& behind, Alignment alignment = Alignment::center, Site site = {}) const;
+    View overlay(const View& front, Alignment alignment = Alignment::center, Site site = {}) const;
+    View mask(const View& mask, Alignment alignment = Alignment::center, Site site = {}) const;
     View clipShape(const Shape& shape) const;
     View clipped() const;
     View opacity(double opacity) const;

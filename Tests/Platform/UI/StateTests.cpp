@@ -37,6 +37,12 @@ TEST_F(ScreenTest, StateStaysWithItsPlace) {
                  .padding(3);
          },
          true},
+        {"what a modifier holds, when another like it goes",
+         [](bool flag) {
+             return text("x").overlay(Counter{}).when(
+                 flag, [](View v) { return v.overlay(View(Color::clear)).padding().background(Color::red); });
+         },
+         true},
         {"modifiers in another order",
          [](bool flag) {
              return flag ? counterIn(flag).opacity(0.9).padding(1) : counterIn(flag).padding(1).opacity(0.9);
