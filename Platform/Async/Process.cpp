@@ -10,8 +10,8 @@ namespace platform {
 
 struct Process::Parts {
     std::recursive_mutex mutex;  // making one part may ask for another
-    std::unordered_map<std::type_index, std::shared_ptr<void>> byType;
-    std::vector<std::type_index> inOrderOfMaking;
+    std::unordered_map<const void*, std::shared_ptr<void>> byType;
+    std::vector<const void*> inOrderOfMaking;
 };
 
 Process::Process() : parts(std::make_unique<Parts>()) {}
@@ -26,12 +26,12 @@ Process::~Process() {
     }
 }
 
-void* Process::find(std::type_index type, const std::function<std::shared_ptr<void>()>& make) {
+void* Process::find(const void* key, const std::function<std::shared_ptr<void>()>& make) {
     std::lock_guard lock(parts->mutex);
-    if (auto found = parts->byType.find(type); found != parts->byType.end()) return found->second.get();
+    if (auto found = parts->byType.find(key); found != parts->byType.end()) return found->second.get();
     auto made = make();
-    parts->inOrderOfMaking.push_back(type);
-    return parts->byType.emplace(type, std::move(made)).first->second.get();
+    parts->inOrderOfMaking.push_back(key);
+    return parts->byType.emplace(key, std::move(made)).first->second.get();
 }
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <typeindex>
 
 namespace platform {
 
@@ -19,12 +18,16 @@ class Process {
     template <class Part>
     Part& part() {
         void* found =
-            find(typeid(Part), [] { return std::static_pointer_cast<void>(std::make_shared<Part>()); });
+            find(&key<Part>, [] { return std::static_pointer_cast<void>(std::make_shared<Part>()); });
         return *static_cast<Part*>(found);
     }
 
  private:
-    void* find(std::type_index type, const std::function<std::shared_ptr<void>()>& make);
+    // An address rather than a typeid, which two files' private types of one name would share.
+    template <class Part>
+    static inline const char key = 0;
+
+    void* find(const void* key, const std::function<std::shared_ptr<void>()>& make);
 
     struct Parts;
     std::unique_ptr<Parts> parts;
