@@ -45,19 +45,25 @@ def capitalised(name):
     return name[0].upper() + name[1:]
 
 
+def lower_first(name):
+    return name[0].lower() + name[1:]
+
+
 def type_name(name):
     """Two underscores in a row are reserved in C++."""
     return capitalised(re.sub("__+", "_", name))
 
 
+def joined(name):
+    """created_at is createdAt, c2c_transaction is c2CTransaction: a letter after an underscore or a digit becomes a
+    capital."""
+    words = [re.sub(r"(^|\d)([a-z])", lambda m: m[1] + m[2].upper(), word.lower()) or "_" for word in name.split("_")]
+    return lower_first("".join(words))
+
+
 def camel_case(key):
-    """group_stats_v2 is groupStatsV2: a letter after an underscore or a digit becomes a capital."""
     body = key.lstrip("_")
-    first, *rest = body.split("_")
-    if rest:
-        first = first.lower()
-        rest = [re.sub(r"(^|\d)([a-z])", lambda m: m[1] + m[2].upper(), word.lower()) or "_" for word in rest]
-    return key[: len(key) - len(body)] + first[0].lower() + first[1:] + "".join(rest)
+    return key[: len(key) - len(body)] + (joined(body) if "_" in body else lower_first(body))
 
 
 def member_name(key):
@@ -66,12 +72,7 @@ def member_name(key):
 
 
 def case_name(raw):
-    if "_" in raw:
-        words = [re.sub(r"(^|[^a-z])([a-z])", lambda m: m[1] + m[2].upper(), w.lower()) for w in raw.split("_")]
-        name = "".join(words)
-        name = name[0].lower() + name[1:]
-    else:
-        name = raw.lower() if raw.isupper() else raw[0].lower() + raw[1:]
+    name = joined(raw) if "_" in raw else raw.lower() if raw.isupper() else lower_first(raw)
     return name + "_" if name in KEYWORDS else name
 
 

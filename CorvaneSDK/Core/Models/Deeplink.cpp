@@ -61,9 +61,16 @@ std::optional<DeeplinkType> deeplink(const URL& url) {
         return referral;
     }
     if (auto code = url.query("code"); code && url.path() == promotionPath) {
-        auto description = url.query("description").value_or("");
-        std::ranges::replace(description, '+', ' ');
-        return PromotionDeeplink{*code, description, url.query("imageUrl")};
+        Promotion promotion{
+            .id = *code,
+            .updatedAt = Date::now(),
+            .code = *code,
+            .name = *code,
+            .description = url.query("description").value_or(""),
+            .imageUrl = url.query("imageUrl"),
+        };
+        std::ranges::replace(promotion.description, '+', ' ');
+        return PromotionDeeplink{std::move(promotion)};
     }
     return navigation(url);
 }
@@ -76,9 +83,10 @@ URL webLink(const DeeplinkType& link, const std::string& webHost) {
         query.emplace_back("isInfluencer", referral->isInfluencer ? "true" : "false");
         return URL::https(webHost, referralPath, query);
     }
-    if (auto* promotion = std::get_if<PromotionDeeplink>(&link)) {
-        query = {{"code", promotion->code}, {"description", promotion->description}};
-        if (promotion->imageUrl) query.emplace_back("imageUrl", *promotion->imageUrl);
+    if (auto* offer = std::get_if<PromotionDeeplink>(&link)) {
+        const Promotion& promotion = offer->promotion;
+        query = {{"code", promotion.code}, {"description", promotion.description}};
+        if (promotion.imageUrl) query.emplace_back("imageUrl", *promotion.imageUrl);
         return URL::https(webHost, promotionPath, query);
     }
     return URL::https(webHost, "/");

@@ -5,6 +5,7 @@
 #include <string>
 #include <variant>
 
+#include "CorvaneSDK/Core/Models/Promotion.hpp"
 #include "Platform/Values/URL.hpp"
 
 namespace corvane {
@@ -25,9 +26,7 @@ struct ReferralDeeplink {
 };
 
 struct PromotionDeeplink {
-    std::string code;
-    std::string description = {};
-    std::optional<std::string> imageUrl = {};
+    Promotion promotion;
 
     bool operator==(const PromotionDeeplink&) const = default;
 };

@@ -9,7 +9,7 @@ namespace corvane {
 
 std::vector<GYPInstructions> GYPInstructions::decode(const JSON& instructions) {
     const JSON& steps = instructions["steps"];
-    if (steps.isNull()) return {};
+    if (steps.kind() != JSON::Kind::array) return {};
     try {
         return decoded<std::vector<GYPInstructions>>(steps);
     } catch (const DecodingError& error) {

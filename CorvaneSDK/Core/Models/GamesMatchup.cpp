@@ -1,12 +1,10 @@
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
 
-#include <algorithm>
-
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Enumeration.hpp"
-#include "Platform/Values/JSON.hpp"
 
 namespace corvane {
 
@@ -23,8 +21,7 @@ bool holdsCurrentUser(const GamesMatchupTeam* team) {
 }  // namespace
 
 const MatchupTeamUser* GamesMatchupTeam::find(const CorvaneUser& user) const {
-    const auto found = std::ranges::find(users, user, &MatchupTeamUser::user);
-    return found == users.end() ? nullptr : &*found;
+    return firstWhere(users, [&](const auto& entry) { return entry.user == user; });
 }
 
 Decimal GamesMatchupTeam::currentUserWagerPercentage() const {
@@ -47,14 +44,13 @@ bool GamesMatchup::isCreatedByCurrentUser() const {
 std::optional<std::string> GamesMatchup::invitedTeamId() const {
     if (textShareTeamId) return textShareTeamId;
     const CorvaneUser user = signedIn();
-    const auto share = std::ranges::find_if(shares, [&](const Share& share) { return share.isFor(user); });
-    return share == shares.end() ? std::nullopt : share->teamId;
+    const Share* share = firstWhere(shares, [&](const Share& share) { return share.isFor(user); });
+    return share ? share->teamId : std::nullopt;
 }
 
 const GamesMatchupTeam* GamesMatchup::invitedTeam() const {
     const auto id = invitedTeamId();
-    const auto found = std::ranges::find_if(teams, [&](const auto& team) { return team.id == id; });
-    return found == teams.end() ? nullptr : &*found;
+    return firstWhere(teams, [&](const auto& team) { return team.id == id; });
 }
 
 bool GamesMatchup::canJoinInvitedTeam() const {
@@ -81,22 +77,19 @@ const MatchupTeamUser* GamesMatchup::currentUserTeamUser() const {
 }
 
 const GamesMatchupTeam* GamesMatchup::teamWithCurrentUser() const {
-    const auto found = std::ranges::find_if(teams, [](const auto& team) { return holdsCurrentUser(&team); });
-    return found == teams.end() ? nullptr : &*found;
+    return firstWhere(teams, [](const auto& team) { return holdsCurrentUser(&team); });
 }
 
 const MatchupTeamUser* GamesMatchup::currentUserTeammate() const {
     const GamesMatchupTeam* team = teamWithCurrentUser();
     if (!team) return nullptr;
     const CorvaneUser user = signedIn();
-    const auto found =
-        std::ranges::find_if(team->users, [&](const auto& entry) { return !(entry.user == user); });
-    return found == team->users.end() ? nullptr : &*found;
+    return firstWhere(team->users, [&](const auto& entry) { return entry.user != user; });
 }
 
 const std::vector<MatchupTeamUser>* GamesMatchup::opponentUsers() const {
-    const auto found = std::ranges::find_if(teams, [](const auto& team) { return !holdsCurrentUser(&team); });
-    return found == teams.end() ? nullptr : &found->users;
+    const auto* team = firstWhere(teams, [](const auto& team) { return !holdsCurrentUser(&team); });
+    return team ? &team->users : nullptr;
 }
 
 std::optional<Decimal> GamesMatchup::currentUserWagerAmount() const {
@@ -167,17 +160,6 @@ IRLContest GamesMatchup::irlContest() const {
         }
     }
     return contest;
-}
-
-JSON IRLContest::analyticsProperties() const {
-    return JSON::object({
-        {"ownerUser", owner.id},
-        {"opponentUser", opponent ? opponent->id : ""},
-        {"ownerWager", ownerWager.atStake},
-        {"opponentWager", opponentWager.atStake},
-        {"game", game.name},
-        {"gameCategories", game.categoryIds},
-    });
 }
 
 }  // namespace corvane

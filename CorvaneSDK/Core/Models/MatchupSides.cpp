@@ -1,6 +1,5 @@
-#include <algorithm>
-
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -16,15 +15,11 @@ std::string signedInId() {
 }
 
 const CorvaneMatchupGroup* firstWith(const Groups& groups, const std::string& userId) {
-    const auto found =
-        std::ranges::find_if(groups, [&](const auto& group) { return group.participant(userId); });
-    return found == groups.end() ? nullptr : &*found;
+    return firstWhere(groups, [&](const auto& group) { return group.participant(userId); });
 }
 
 const CorvaneMatchupGroup* firstWithout(const Groups& groups, const std::string& userId) {
-    const auto found =
-        std::ranges::find_if(groups, [&](const auto& group) { return !group.participant(userId); });
-    return found == groups.end() ? nullptr : &*found;
+    return firstWhere(groups, [&](const auto& group) { return !group.participant(userId); });
 }
 
 // The user who stands for the group: the given one, if they are in it.
@@ -41,9 +36,7 @@ const CorvaneReward* reward(const CorvaneMatchupParticipant* participant) {
 }  // namespace
 
 const CorvaneMatchupParticipant* CorvaneMatchupGroup::participant(const std::string& userId) const {
-    const auto found =
-        std::ranges::find_if(participants, [&](const auto& entry) { return entry.user.id == userId; });
-    return found == participants.end() ? nullptr : &*found;
+    return firstWhere(participants, [&](const auto& entry) { return entry.user.id == userId; });
 }
 
 const CorvaneMatchupParticipant* CorvaneMatchupGroup::currentUserParticipant() const {

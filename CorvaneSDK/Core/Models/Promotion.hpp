@@ -35,6 +35,8 @@ struct Promotion {
 
         RuleType type;
         std::string description;
+
+        bool operator==(const Rule&) const = default;
     };
 
     struct Reward {
@@ -45,6 +47,8 @@ struct Promotion {
 
         std::string id;
         RewardType type;
+
+        bool operator==(const Reward&) const = default;
     };
 
     std::string id;
@@ -56,6 +60,8 @@ struct Promotion {
     Status status = Status::unknown;
     std::vector<Rule> rules = {};
     std::vector<Reward> rewards = {};
+
+    bool operator==(const Promotion&) const = default;
 };
 
 }  // namespace corvane

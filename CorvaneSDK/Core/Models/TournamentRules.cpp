@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -13,9 +14,7 @@ namespace {
 const TournamentsMatchup::Participant* entry(const TournamentsMatchup& tournament,
                                              const std::optional<CorvaneUser>& user) {
     if (!user) return nullptr;
-    const auto found =
-        std::ranges::find(tournament.participants, user->id, &TournamentsMatchup::Participant::id);
-    return found == tournament.participants.end() ? nullptr : &*found;
+    return firstWhere(tournament.participants, [&](const auto& entry) { return entry.id == user->id; });
 }
 
 std::string stateText(const TournamentsMatchup& tournament, const std::optional<CorvaneUser>& user) {

@@ -199,10 +199,13 @@ Async<CorvaneUser> BaseUserService::updateUser(UserProfile profile) {
 
     CorvaneUser user = currentUser.value();
     user.username = username;
-    // The answer selects what everybody selects of a private part.
-    if (auto known = updated->returning().private_())
-        user.private_ =
-            PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())));
+    // The answer selects what everybody selects of a private part, but the new address stands beside it.
+    const auto returned = updated->returning();
+    const auto known = returned.private_();
+    user.private_ =
+        known ? PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())))
+              : PrivateInfo();
+    user.private_->email = returned.email();
     if (user.id == id) currentUser.send(user);
     co_return user;
 }

@@ -1,9 +1,32 @@
 #include "CorvaneSDK/Core/Components/Style/SeededGradient.hpp"
 
+#include <algorithm>
+#include <bit>
 #include <cmath>
 #include <cstdint>
 
+#include "Platform/Values/Text.hpp"
+
 namespace corvane {
+
+static char32_t firstScalar(std::string_view character) {
+    const auto lead = static_cast<unsigned char>(character.front());
+    const int length = std::countl_one(lead);
+    char32_t scalar = lead & (0x7F >> length);
+    for (const char next : character.substr(1, size_t(std::max(length, 1) - 1)))
+        scalar = scalar << 6 | (next & 0x3F);
+    return scalar;
+}
+
+// The same number on every device that a player may own.
+static double seedNumber(std::string_view seed) {
+    double number = 0;
+    for (std::string_view character : characters(seed)) {
+        const auto shifted = std::int32_t(std::uint32_t(std::int64_t(number)) << 5);
+        number = shifted - number + firstScalar(character);
+    }
+    return std::abs(number);
+}
 
 static Color darkEnoughForWhite(double hue, double saturation) {
     auto part = [&](double sector) {
@@ -18,13 +41,12 @@ static Color darkEnoughForWhite(double hue, double saturation) {
 }
 
 Gradient seededGradient(std::string_view seed, int colorCount, UnitPoint start, UnitPoint end) {
-    std::uint32_t number = 0;
-    for (unsigned char letter : seed) number = number * 31 + letter;
-    // Steps of the golden angle keep neighbours in the alphabet, and the colours of one text, well apart.
-    constexpr double goldenAngle = 137.508;
+    const double number = seedNumber(seed);
     std::vector<Color> colors;
-    for (int i = 0; i < colorCount; ++i)
-        colors.push_back(darkEnoughForWhite(std::fmod((number + i * 0.3) * goldenAngle, 360), 0.9));
+    for (int i = 0; i < colorCount; ++i) {
+        const double saturation = (std::fmod(number * (i + 2), 15) + 90) / 100;
+        colors.push_back(darkEnoughForWhite(std::fmod(number * (i + 1), 360), std::min(1.0, saturation)));
+    }
     return linearGradient(colors, start, end);
 }
 

@@ -13,6 +13,13 @@ const T* at(const std::vector<T>& elements, std::ptrdiff_t index) {
     return index >= 0 && std::size_t(index) < elements.size() ? &elements[std::size_t(index)] : nullptr;
 }
 
+// The first element that fits, or null.
+template <class T, class Fits>
+const T* firstWhere(const std::vector<T>& elements, Fits fits) {
+    const auto found = std::ranges::find_if(elements, fits);
+    return found == elements.end() ? nullptr : &*found;
+}
+
 template <class Collection>
 bool isEmptyOrNil(const std::optional<Collection>& collection) {
     return !collection || collection->empty();

@@ -135,6 +135,19 @@ TEST_F(CorvaneMatchupTest, TellsWhoIsAhead) {
     };
     for (const auto& each : cases) EXPECT_EQ(each.matchup.standingText(), each.text) << &each - cases;
 
+    // A team is measured against a player like anybody else.
+    CorvaneMatchup mixed = against(11, 1.5_decimal, Comparison::greaterThan);
+    const CorvaneMatchupProfessionalPlayerDetails theirs =
+        *mixed.participantGroups[0].professionalPlayerDetails;
+    mixed.participantGroups[0].professionalTeamDetails = {
+        .createdAt = theirs.createdAt,
+        .metric = theirs.metric,
+        .schedule = *theirs.player.schedule,
+        .team = {.id = "t", .sport = Sport::hockey},
+        .stats = {.value = 11},
+    };
+    EXPECT_EQ(mixed.standingText(), "You are winning by 0.5.");
+
     CorvaneMatchup decided = against(11, 0, Comparison::greaterThan);
     decided.participantGroups[1].outcome = WinState::win;
     EXPECT_EQ(decided.standingText(), "You are winning by 1.");

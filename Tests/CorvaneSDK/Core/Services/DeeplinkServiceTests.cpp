@@ -54,8 +54,10 @@ TEST_F(DeeplinkServiceTest, WhatIsSharedReadsBackTheSame) {
     const ReferralDeeplink referral{
         .code = "ann", .referredByDisplayName = "Ann & Bob = 100%+", .contestId = "7", .isInfluencer = true};
     EXPECT_EQ(deeplink(webLink(referral, "play.example.org")), DeeplinkType(referral));
-    EXPECT_EQ(deeplink(URL::parse("https://x.example/promotion?code=&description=a+b%2Bc%20d").value()),
-              DeeplinkType(PromotionDeeplink{.code = "", .description = "a b c d"}));
+    const Promotion spring{
+        .id = "X", .updatedAt = Date::now(), .code = "X", .name = "X", .description = "a b c d"};
+    EXPECT_EQ(deeplink(URL::parse("https://x.example/promotion?code=X&description=a+b%2Bc%20d").value()),
+              DeeplinkType(PromotionDeeplink{spring}));
     EXPECT_EQ(deeplink(URL::parse("https://x.example/promotion?code").value()), std::nullopt);
 }
 

@@ -157,6 +157,7 @@ TEST_F(UserServiceTest, UpdatesTheProfile) {
     EXPECT_EQ(user().currentUser.value().username, "annie");
     EXPECT_EQ(ann.username, "annie");
     EXPECT_EQ(user().currentUser.value().private_->firstName, "Ann");
+    EXPECT_EQ(user().currentUser.value().private_->email, "ann@example.org");
 }
 
 TEST_F(UserServiceTest, UploadsAnAvatarOnlyWhenTheStorageTakesIt) {

@@ -10,6 +10,12 @@ TEST(SeededGradientTest, ATextAlwaysGetsItsOwnColours) {
     EXPECT_EQ(seededGradient("AB"), seededGradient("AB"));
     EXPECT_NE(seededGradient("AB"), seededGradient("BA"));
     EXPECT_TRUE(seededGradient("AB", 0).stops.empty());
+    // Hues of 281 and 202 degrees, here as on any phone.
+    const Gradient gradient = seededGradient("AB");
+    const auto purple = gradient.stops[0].color.in(ColorScheme::light),
+               blue = gradient.stops[1].color.in(ColorScheme::light);
+    EXPECT_TRUE(purple.blue > purple.red && purple.red > purple.green);
+    EXPECT_TRUE(blue.blue > blue.green && blue.green > blue.red);
 }
 
 TEST(SeededGradientTest, WhiteInitialsCanBeRead) {
