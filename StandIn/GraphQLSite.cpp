@@ -129,7 +129,7 @@ Answer GraphQLSite::answer(const HTTPRequest& request) {
     if (disturbance == disturbances.end() || disturbance->second.times-- <= 0) return given;
     given.delay = disturbance->second.delay;
     given.cut = disturbance->second.cut;
-    if (disturbance->second.status != 200)
+    if (disturbance->second.status != 200 || !disturbance->second.body.empty())
         given.response = {.status = disturbance->second.status, .body = disturbance->second.body};
     return given;
 }

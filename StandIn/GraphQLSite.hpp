@@ -37,8 +37,8 @@ struct Refusal : std::runtime_error {
 struct Disturbance {
     double delay = 0;
     bool cut = false;  // the work is done, but no answer comes
-    int status = 200;  // another one comes with the body instead of data
-    std::string body = "";
+    int status = 200;
+    std::string body = "";  // comes instead of data, as does another status
     int times = 1;
 };
 

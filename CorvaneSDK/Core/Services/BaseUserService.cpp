@@ -44,13 +44,19 @@ void BaseUserService::forgetUser() {
 
 void BaseUserService::subscribeUser(const std::string& id) {
     log->debug("User subscription create: " + id, category);
-    // Live updates keep silent until the backend can be reached; the first answer tells when it can't.
+    // Live updates keep silent until the backend can be reached, and tell nobody again what they have told before.
     Task(this, [this, id]() -> Async<> {
-        try {
-            auto user = co_await fetchUser(id);
-            if (isCurrent(id)) userSuccess(user);
-        } catch (const APIError& error) {
-            if (isCurrent(id)) userFailure(error);
+        constexpr double longestPause = 30;
+        for (double pause = 1; isCurrent(id) && currentUser.value().id != id;
+             pause = std::min(2 * pause, longestPause)) {
+            try {
+                auto user = co_await fetchUser(id);
+                if (isCurrent(id)) userSuccess(user);
+                co_return;
+            } catch (const APIError& error) {
+                if (isCurrent(id) && !currentUserError.value()) userFailure(error);
+            }
+            co_await sleepFor(pause);
         }
     });
     userUpdates = updates(gqlApi, UserFiringQuery{id}).sink([this](const auto& user) {

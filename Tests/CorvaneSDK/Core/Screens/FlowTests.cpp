@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
-#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Region.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 using testing::ElementsAre;
@@ -80,6 +80,145 @@ TEST_F(FlowTest, PlayersSignInStaySignedInAndMakeRoomForOthers) {
     enterCode("123456");
     EXPECT_TRUE(shows("Profile")) << outline();
     EXPECT_EQ(player(), "bob");
+}
+
+TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
+    open();
+    tap("Continue");
+    EXPECT_TRUE(shows("Please enter a valid phone number and agree to the terms."));
+    world.network->remove(standin::World::host);
+    enterPhoneNumber("5551234567");
+    EXPECT_TRUE(shows("The sign-in service can't be reached. Please try again later.")) << outline();
+    EXPECT_FALSE(is("disabled", "Continue"));
+    world.network->add(standin::World::host, world);
+    enterPhoneNumber("5551234567");
+    EXPECT_FALSE(shows("The sign-in service can't be reached"));
+
+    enterCode("000000");
+    EXPECT_TRUE(shows("Wrong phone number or verification code.")) << outline();
+    enter("confirmationCode", "1");
+    EXPECT_FALSE(shows("Wrong phone number or verification code."));
+    world.network->remove(standin::World::host);
+    tap("RESEND CODE");
+    advance(2);
+    EXPECT_TRUE(shows("The sign-in service can't be reached. Please try again later.")) << outline();
+    world.network->add(standin::World::host, world);
+    enterCode("123456");
+    EXPECT_TRUE(shows("Profile")) << outline();
+}
+
+TEST_F(FlowTest, ABackendThatFailsIsNamedAndForgottenWhenItIsBack) {
+    const struct {
+        const char* description;
+        standin::Disturbance disturbance;
+        const char* words;
+    } cases[] = {
+        {"slow", {.delay = 20, .times = 1000}, "Signing you in..."},
+        {"broken", {.status = 503, .times = 1000}, "Login Error"},
+        {"nonsense", {.body = "<html>Hello</html>", .times = 1000}, "Login Error"},
+    };
+    for (const auto& [description, disturbance, words] : cases) {
+        SCOPED_TRACE(description);
+        world.backend.disturb("PreloadGetUser", disturbance);
+        open();
+        enterPhoneNumber("5551234567");
+        enterCode("123456");
+        EXPECT_TRUE(shows(words)) << outline();
+        world.backend.disturb("PreloadGetUser", {});
+        advance(60);
+        EXPECT_TRUE(shows("Profile")) << outline();
+        EXPECT_FALSE(shows(words));
+        finished(client->logout());
+    }
+}
+
+TEST_F(FlowTest, NothingIsLostWhileThereIsNoConnection) {
+    open();
+    enterPhoneNumber("5551234567");
+    enter("confirmationCode", "1234");
+    world.network->goOffline();
+    advance(1);
+    EXPECT_TRUE(shows("Your internet connection appears to be offline"));
+    EXPECT_FALSE(shows("Verify your phone"));
+    world.network->goOnline();
+    advance(1);
+    EXPECT_FALSE(shows("Your internet connection appears to be offline"));
+    EXPECT_TRUE(shows("1234")) << outline();
+
+    world.network->goOffline();
+    advance(1);
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("Compete")) << outline();
+}
+
+TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {
+    signIn(ann);
+    open();
+    ann.accountStatus = "SUSPENDED";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Your account is suspended.")) << outline();
+    const Rect message = frame("Corvane support.");
+    tap(Point{message.center().x + 30, message.bottom() - 5});
+    advance(1);
+    EXPECT_TRUE(shows("Contact us")) << outline();
+    EXPECT_TRUE(openedInBrowser.empty());
+    tap("Close");
+    advance(1);
+    ann.accountStatus = "VERIFIED";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Profile")) << outline();
+
+    ann.accountStatus = "BLOCKED";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Your account is blocked.")) << outline();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+}
+
+TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
+    region() = {"de_DE", "Pacific/Auckland"};
+    ann.privateProfile["tos_accept_timestamp"] = "2025-06-14T10:00:00+00:00";
+    world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2025-06-14 10:00:00.000000");
+    signIn(ann);
+    open();
+    EXPECT_TRUE(shows("Profile")) << outline();
+    world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2025-06-14 10:00:01.000000");
+    advance(2);
+    EXPECT_TRUE(shows("We have updated our Terms & Conditions...")) << outline();
+}
+
+TEST_F(FlowTest, WelcomesEveryoneOnce) {
+    world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
+    advance(1);
+    signIn(ann);
+    open();
+    EXPECT_TRUE(shows("Let's play!")) << outline();
+    tap("Let's play!");
+    EXPECT_TRUE(shows("Profile")) << outline();
+    open();
+    EXPECT_TRUE(shows("Profile")) << outline();
+}
+
+TEST_F(FlowTest, TheHostLearnsWhichFlowsHaveGoneAndMayCloseThem) {
+    struct Listener : CorvaneFlowListener {
+        void flowDismissed(const CorvaneFlow& flow) override { gone.push_back(flow.displayName()); }
+        std::vector<std::string> gone;
+    };
+    auto listener = std::make_shared<Listener>();
+    client->corvaneFlowListener = listener;
+    signIn(ann);
+    open({CorvaneFlow::addFunds});
+    tap("Close");
+    advance(1);
+    EXPECT_THAT(listener->gone, ElementsAre("Add Funds"));
+    open({CorvaneFlow::myMatchups});
+    client->closeFullScreenCorvaneFlows();
+    advance(1);
+    EXPECT_TRUE(shows("Compete"));
+    EXPECT_THAT(listener->gone, ElementsAre("Add Funds", "My Matchups"));
 }
 
 }  // namespace corvane

@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/PhoneNumberEntryView.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct SignInTest : PlayingScreenTest {
+    void signInOnScreen(const std::string& number = "5551234567", const std::string& code = "123456") {
+        enter("phoneNumber", number);
+        tap("Continue");
+        advance(2);
+        enter("confirmationCode", code);
+        tap("Continue");
+        advance(5);
+    }
+    void showFeed() {
+        View join = button("Join", [this] {
+                        joined++;
+                    }).apply(AuthenticateOnTap{.completion = [this] { signedIn++; }});
+        show(NavigationStackView{.stack = stack, .root = join});
+        advance(5);
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    std::shared_ptr<NavigationStack> stack = make<NavigationStack>();
+    int joined = 0, signedIn = 0;
+};
+
+}  // namespace
+
+TEST_F(SignInTest, AGuardedButtonAsksForASignInFirst) {
+    showFeed();
+    tap("Join");
+    advance(1);
+    tap("Close");
+    advance(1);
+    EXPECT_EQ(signedIn, 0);
+
+    tap("Join");
+    advance(1);
+    signInOnScreen();
+    EXPECT_EQ(signedIn, 1);
+    EXPECT_EQ(joined, 0);
+    tap("Join");
+    EXPECT_EQ(joined, 1) << outline();
+
+    finished(auth()->signOut());
+    advance(1);
+    tap("Join");
+    advance(1);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+    EXPECT_EQ(joined, 1);
+}
+
+TEST_F(SignInTest, AWelcomeAfterTheSignInTellsOnceThatItIsOver) {
+    world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
+    showFeed();
+    tap("Join");
+    advance(1);
+    signInOnScreen();
+    EXPECT_EQ(signedIn, 0);
+    tap("Let's play!");
+    advance(1);
+    EXPECT_EQ(signedIn, 1);
+    EXPECT_TRUE(shows("Join")) << outline();
+}
+
+TEST_F(SignInTest, NumbersThatNobodyOwnsNeedAPasswordAndNoMessage) {
+    world.backend.add({.username = "tester", .email = "2125550123@" + settings().testPlayersDomain});
+    world.identity.passwords["2125550123@" + settings().testPlayersDomain] = "secret";
+    showFeed();
+    tap("Join");
+    advance(1);
+    signInOnScreen("(212) 555-0123", "secret");
+    EXPECT_EQ(signedIn, 1) << outline();
+    for (const auto& request : world.identity.requests)
+        EXPECT_EQ(request.url.find("/passwordless/start"), std::string::npos);
+}
+
+TEST_F(SignInTest, AKnownNumberCanOnlyBeConfirmed) {
+    container().resolve<UserService>()->prefill(
+        {.id = "", .private_ = PrivateInfo{.phoneNumber = "+15551234567"}});
+    show(OnboardingFlow{});
+    EXPECT_TRUE(shows("(555) 123-4567")) << outline();
+    tap("phoneNumber");
+    advance(1);
+    EXPECT_TRUE(shows("This phone number cannot be edited.")) << outline();
+    tap("OK");
+    advance(1);
+    tap("Continue");
+    advance(2);
+    EXPECT_TRUE(shows("Enter the 6-digit code sent to *4567")) << outline();
+}
+
+}  // namespace corvane
