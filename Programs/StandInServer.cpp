@@ -54,9 +54,9 @@ int main(int count, char** arguments) {
         std::setvbuf(stdout, nullptr, _IOLBF, 0);
         CertificateAuthority authority;
         Watched world;
-        Player& visitor = world.furnish();
         LoopbackServer server(world, authority.identityFor("localhost"));
         world.backend.address = "https://" + server.host();
+        const Player& visitor = world.furnish();
 
         fs::path folder = fs::absolute(arguments[1]);
         writeSettings(folder, server.host(), authority.rootCertificate(), world.backend.goodGeoPacket);

@@ -1,5 +1,7 @@
 #include "StandIn/World.hpp"
 
+#include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/Files.hpp"
 #include "Platform/Values/URL.hpp"
 
 namespace standin {
@@ -34,6 +36,10 @@ Player& World::furnish() {
         rivals.push_back({.playerId = backend.add(Player{.username = name}).id, .score = score++});
     auto joined = rivals;
     joined.push_back({.playerId = visitor.id});
+
+    files["/welcome.svg"] = {.headers = {{"Content-Type", "image/svg+xml"}},
+                             .body = readFile(resourceFolder() / "StandIn/welcome.svg")};
+    backend.configure("WELCOME_SCREEN_BG_URL", backend.address + "/welcome.svg");
 
     backend.add(
         Tournament{.title = "Home run derby", .gameId = "HOMERUNS", .maxAttempts = 100, .entries = joined});

@@ -33,6 +33,8 @@ void BaseUserService::userIdChanged(const std::optional<std::string>& id) {
 }
 
 void BaseUserService::forgetUser() {
+    reloading.cancel();
+    reloading = {};
     for (auto* updates : {&userUpdates, &notificationUpdates, &avatarUpdates, &locationUpdates})
         updates->cancel();
     userDefaults().remove(lastKnownStateKey);
@@ -44,11 +46,18 @@ void BaseUserService::forgetUser() {
 
 void BaseUserService::subscribeUser(const std::string& id) {
     log->debug("User subscription create: " + id, category);
-    // Live updates keep silent until the backend can be reached, and tell nobody again what they have told before.
-    Task(this, [this, id]() -> Async<> {
+    reloadUser(id);
+    userUpdates = updates(gqlApi, UserFiringQuery{id}).sink([this, id](const auto& user) {
+        user ? userSuccess(user.value()) : reloadUser(id);
+    });
+}
+
+// Live updates keep silent until the backend can be reached, and never tell twice what they couldn't tell once.
+void BaseUserService::reloadUser(const std::string& id) {
+    if (reloading && !reloading.ended()) return;
+    reloading = Task(this, [this, id]() -> Async<> {
         constexpr double longestPause = 30;
-        for (double pause = 1; isCurrent(id) && currentUser.value().id != id;
-             pause = std::min(2 * pause, longestPause)) {
+        for (double pause = 1; isCurrent(id); pause = std::min(2 * pause, longestPause)) {
             try {
                 auto user = co_await fetchUser(id);
                 if (isCurrent(id)) userSuccess(user);
@@ -56,11 +65,8 @@ void BaseUserService::subscribeUser(const std::string& id) {
             } catch (const APIError& error) {
                 if (isCurrent(id) && !currentUserError.value()) userFailure(error);
             }
-            co_await sleepFor(pause);
+            if (!co_await sleepFor(pause)) co_return;
         }
-    });
-    userUpdates = updates(gqlApi, UserFiringQuery{id}).sink([this](const auto& user) {
-        user ? userSuccess(user.value()) : userFailure(user.error());
     });
 }
 

@@ -26,6 +26,7 @@ class BaseUserService : public UserService {
  private:
     void userIdChanged(const std::optional<std::string>& id);
     void subscribeUser(const std::string& id);
+    void reloadUser(const std::string& id);
     void subscribeNotifications();
     void forgetUser();
 
@@ -46,6 +47,7 @@ class BaseUserService : public UserService {
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<LocationService> location;
 
+    Task<> reloading;
     AnyCancellable userIds, userUpdates, notificationUpdates, avatarUpdates, locationUpdates;
 };
 

@@ -92,14 +92,14 @@ View DebugMenu::body(Context& context) const {
                                          const auto& known = currentUser().private_;
                                          copy(known ? known->globalId.value_or("") : "");
                                      }),
-                              facts(reward()),
+                              facts(reward()).font(CorvaneFont::bodySmall),
                           })
                        .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
                        .frame({.maxWidth = infinity})
                        .padding(Edge::top);
     return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                  .title = NavText{.text = "Debug Menu"},
-                                 .content = content}
+                                 .content = scrollView(content)}
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::background).ignoresSafeArea())
         .task(findReward);

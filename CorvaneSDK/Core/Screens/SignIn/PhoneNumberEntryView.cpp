@@ -1,10 +1,10 @@
 #include "CorvaneSDK/Core/Screens/SignIn/PhoneNumberEntryView.hpp"
 
-#include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Messages/TermsAndConditions.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/CorvanePhoneNumberField.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/PhoneCodeEntryView.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
@@ -69,6 +69,8 @@ static View preview(const std::string& number, bool known = false,
     return PhoneNumberEntryView{.viewModel = model}.environment(make<NavigationStack>());
 }
 static const Preview signIn("Sign in", [] { return preview(""); });
+static const Preview signInAnywhere("Sign in, all phones", Size{1209, 926},
+                                    [] { return preview("").apply(allPreviewDevices); });
 static const Preview knownNumber("Sign in, known number", [] { return preview("+15551234567", true); });
 static const Preview failure("Sign in, failure", [] {
     return preview("(555) 123-4567", false, "The sign-in service can't be reached. Please try again later.");

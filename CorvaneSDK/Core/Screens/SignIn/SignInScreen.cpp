@@ -22,11 +22,10 @@ View SignInScreen::body(Context& context) const {
                                text(explanation)
                                    .font(CorvaneFont::bodySmall(Weight::regular))
                                    .padding(Edge::horizontal, corvaneHorizontal),
-                               problem ? ErrorBannerView{.text = *problem} : View(),
-                               answer,
+                               problem ? ErrorBannerView{.text = *problem}.padding(Edge::horizontal) : View(),
+                               answer.padding(Edge::horizontal),
                            })
                         .textAlignment(TextAlignment::center)
-                        .padding(Edge::horizontal)
                         .animation(Animation::easeInOut(), typing());
 
     View footer = vstack({
@@ -47,12 +46,17 @@ View SignInScreen::body(Context& context) const {
             .padding(Edge::bottom, 10),
     });
 
+    // Floodlight from above.
+    auto light = [](double strength) { return CorvaneColor::corvanePrimary.opacity(strength); };
+    View glow = View(
+        Gradient{{light(0.3), light(0.14), light(0.04), light(0)}, Gradient::Radial{UnitPoint::top, 0, 520}});
+
     return CorvaneNavigationView{
         .leading = leading, .title = NavText{.text = "AUTHENTICATION"}, .content = question}
         .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
         .apply(keyboardShowing, typing)
         .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+        .background(zstack({View(CorvaneColor::backgroundDim), glow}).ignoresSafeArea());
 }
 
 }  // namespace corvane

@@ -132,6 +132,20 @@ TEST_F(FlowTest, ABackendThatFailsIsNamedAndForgottenWhenItIsBack) {
     }
 }
 
+TEST_F(FlowTest, NewsThatDidNotArriveAreFetchedLater) {
+    signIn(ann);
+    open();
+    world.backend.disturb("PreloadGetUser", {.status = 503, .times = 1000});
+    ann.username = "anna";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Login Error")) << outline();
+    world.backend.disturb("PreloadGetUser", {});
+    advance(30);
+    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_EQ(player(), "anna");
+}
+
 TEST_F(FlowTest, NothingIsLostWhileThereIsNoConnection) {
     open();
     enterPhoneNumber("5551234567");
