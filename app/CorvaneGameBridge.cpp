@@ -2,12 +2,10 @@
 
 #include <map>
 
-#include "Platform/Device/Devices.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Src/Engine.hpp"
 #include "Src/Host.hpp"
-#include "app/Corvane.hpp"
-#include "app/Environment.hpp"
+#include "app/CorvaneOverlayManagerSwift.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/QelmLogger.hpp"
 
@@ -31,7 +29,7 @@ using namespace platform;
 
 namespace {
 
-enum Code { statReceived = 9004, gameEvent = 9008 };
+enum Code { statReceived = 9004, gameEvent = 9008, joinTournament = 9100 };
 enum GameEvent { started, ended, savedGameLoaded, coachGameLoaded };
 
 // The engine's numbers for what the app knows by name. Other numbers mean nothing to the app.
@@ -88,15 +86,13 @@ GameConfig CorvaneGameBridge::readGameConfig() const {
 }
 
 void CorvaneGameBridge::initializeOverlay() {
-    registerDevices(
-        isLowerEnvironment(Environment::environment().value_or(::corvane::CorvaneEnvironment::unknown)));
-    corvane().configureClient();
-    GameStatsViewModel::shared();  // hears of the player from now on
+    CorvaneOverlayManagerSwift::shared()->initializeOverlay();
 }
 
 void CorvaneGameBridge::sendKludge2001Event(std::int64_t code, std::int64_t index, std::int64_t arg1,
                                             std::int64_t arg2) {
     if (code == gameEvent) handleGameEvent(index, arg1, arg2);
+    if (code == joinTournament) GameStatsViewModel::shared()->joinTournament();
     if (code != statReceived) return;
     if (auto stat = lookUp(stats, index)) {
         QelmLogger::shared()->log("Stat Received " + std::string(rawValue(*stat)), "Stats");

@@ -7,9 +7,11 @@
 #include "app/AlertPresenter.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Corvane.hpp"
+#include "app/CorvaneFlowContainerView.hpp"
 #include "app/CorvaneGameBridge.hpp"
 #include "app/FirestoreManager.hpp"
 #include "app/GameAnalytics.hpp"
+#include "app/PortraitWindowPresenter.hpp"
 #include "app/QelmLogger.hpp"
 
 namespace diamondel {
@@ -112,6 +114,15 @@ void GameStatsViewModel::showTBallNotice() {
     AlertPresenter::shared()->alert =
         Alert{"T-Ball Mode",
               "T-Ball mode stats are not applied to tournaments. Switch to Regular mode to make it count!"};
+}
+
+void GameStatsViewModel::presentFlowContainer() {
+    if (!corvane().client) {
+        return BannerPresenter::shared()->show(
+            {BannerState::info, "There are no competitions on this device."});
+    }
+    PortraitWindowPresenter::shared()->present(CorvaneFlowContainerView{.client = corvane().client},
+                                               PortraitWindowPresenter::flowWindowTag, true);
 }
 
 void GameStatsViewModel::storeGame() {

@@ -15,12 +15,8 @@ namespace {
 constexpr double freshFor = 30;  // seconds
 constexpr std::int64_t mostTournaments = 50;
 
-std::vector<TournamentsMatchup> joinedTournaments(std::vector<TournamentsMatchup> tournaments,
-                                                  const std::string& userID) {
-    std::erase_if(tournaments, [&](const TournamentsMatchup& tournament) {
-        return std::ranges::count(tournament.participants, userID, &TournamentsMatchup::Participant::id) == 0;
-    });
-    return tournaments;
+bool hasJoined(const TournamentsMatchup& tournament, const std::string& userID) {
+    return std::ranges::count(tournament.participants, userID, &TournamentsMatchup::Participant::id) > 0;
 }
 
 }  // namespace
@@ -82,8 +78,8 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() 
             acceptedScores = session.acceptedScores;
             if (userID) {
                 const auto api = diamondel::corvane().client->api();
-                joined = joinedTournaments(co_await api->getRecommendedTournaments(false, mostTournaments),
-                                           *userID);
+                joined = co_await api->getRecommendedTournaments(false, mostTournaments);
+                std::erase_if(joined, [&](auto& tournament) { return !hasJoined(tournament, *userID); });
             }
             if (diamondel::corvane().userID() != userID) co_return Tournaments();
         } while (acceptedScores != session.acceptedScores);
@@ -103,6 +99,26 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() 
              "Failed to fetch tournaments. Check your network connection and try again.",
              {{"Retry", [this] { Task(this, [this]() -> Async<> { co_await fetchTournaments(false); }); }}}});
     co_return activeTournaments();
+}
+
+void GameStatsViewModel::joinTournament() {
+    const auto userID = diamondel::corvane().userID();
+    if (!userID) return presentFlowContainer();
+    Task(this, [this, userID = *userID, api = diamondel::corvane().client->api()]() -> Async<> {
+        auto tell = [](BannerState state, const std::string& message) {
+            BannerPresenter::shared()->show({state, message});
+        };
+        try {
+            auto open = co_await api->getRecommendedTournaments(false, mostTournaments);
+            std::erase_if(open, [&](auto& one) { return one.buyInAmount > 0 || hasJoined(one, userID); });
+            if (open.empty()) co_return tell(BannerState::info, "You have joined every free tournament.");
+            co_await api->joinTournament(open[0].id);
+            tell(BannerState::success, "You play in " + open[0].title + ".");
+            co_await fetchTournaments(true);
+        } catch (const std::exception& error) {
+            tell(BannerState::error, error.what());
+        }
+    });
 }
 
 }  // namespace diamondel

@@ -24,7 +24,7 @@ void QelmLogger::log(std::string_view message, std::string_view category) {
     std::string text(firstCharacters(message, longestMessage));
     sendWillChange();
     if (entries.size() == mostEntries) entries.pop_front();
-    entries.push_back({Date::now(), text, std::string(category)});
+    entries.push_back({written++, Date::now(), text, std::string(category)});
     if (auto reporter = container().resolveIfRegistered<CrashReporter>()) {
         reporter->setUserID(corvane().userID());
         reporter->log(text);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
 #include <source_location>
 #include <string>
@@ -12,6 +13,7 @@
 namespace diamondel {
 
 struct QelmLogEntry {
+    std::uint64_t number;  // counted from the start of the program
     platform::Date timestamp;
     std::string message;
     std::string category;
@@ -34,6 +36,7 @@ class QelmLogger : public platform::ObservableObject, public Shared<QelmLogger> 
 
  private:
     std::deque<QelmLogEntry> entries;
+    std::uint64_t written = 0;
 };
 
 }  // namespace diamondel

@@ -16,8 +16,8 @@ namespace diamondel {
 struct Scorecard {
     std::string gameID;
     std::string userID;
-    std::map<std::string, std::int64_t> counts = {};   // by the raw value of the statistic
-    std::optional<platform::Date> closedAt = {};  // none while the game is played
+    std::map<std::string, std::int64_t> counts = {};  // by the raw value of the statistic
+    std::optional<platform::Date> closedAt = {};      // none while the game is played
 
     std::int64_t count(const std::string& statKey) const;
 };

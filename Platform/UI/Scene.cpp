@@ -158,7 +158,7 @@ const DisplayList& Scene::picture() {
         for (Node* layer : everything()) layer->draw(canvas);
         motions->draw(canvas);
         drawn = canvas.finish();
-        drawnIsOld = false;
+        drawnIsOld = passQueued;  // then it isn't the last word
     }
     return drawn;
 }

@@ -69,6 +69,7 @@ struct GameWindow {
           texture(made(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
                                          game.width(), game.height()))) {
         SDL_RenderSetLogicalSize(renderer.get(), int(PG_WindowSize.width), int(PG_WindowSize.height));
+        SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
     }
 
     void paint() {
@@ -83,7 +84,23 @@ struct GameWindow {
         SDL_Rect frame{int(PG_GameFrame.x), int(PG_GameFrame.y), int(PG_GameFrame.width),
                        int(PG_GameFrame.height)};
         SDL_RenderCopy(renderer.get(), texture.get(), nullptr, &frame);
+        paintMargins(frame);
         if (overlay) overlay->draw(renderer.get());
+    }
+
+    // The light of the field falls on both sides of the picture.
+    void paintMargins(const SDL_Rect& frame) {
+        const int edge = 40 * zoom, right = frame.x + frame.w;
+        const SDL_Rect leftEdge{0, 0, edge, game.height()},
+            rightEdge{game.width() - edge, 0, edge, game.height()};
+        const SDL_Rect leftMargin{0, 0, frame.x, frame.h},
+            rightMargin{right, 0, int(PG_WindowSize.width) - right, frame.h};
+        SDL_SetTextureColorMod(texture.get(), 90, 90, 110);
+        SDL_RenderCopyEx(renderer.get(), texture.get(), &leftEdge, &leftMargin, 0, nullptr,
+                         SDL_FLIP_HORIZONTAL);
+        SDL_RenderCopyEx(renderer.get(), texture.get(), &rightEdge, &rightMargin, 0, nullptr,
+                         SDL_FLIP_HORIZONTAL);
+        SDL_SetTextureColorMod(texture.get(), 255, 255, 255);
     }
 
     // The rest of the program learns when it comes to the front and when it goes away.

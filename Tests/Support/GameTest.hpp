@@ -16,17 +16,20 @@ using namespace platform;
 //     startGame();
 //     homeRun();
 //     endGame();
-struct GameTest : corvane::PlayingTest {
-    GameTest() { startApp(); }
+//
+// Tests of what is seen start from Game<ScreenTest>.
+template <class Program>
+struct Game : corvane::Playing<Program> {
+    Game() { startApp(); }
 
     void restart() {
-        Playing::restart();
+        corvane::Playing<Program>::restart();
         startApp();
     }
     void startApp() {
         for (auto [key, text] : {std::pair{"CORVANE_API_URL", standin::World::host},
                                  {"CORVANE_ENVIRONMENT", "ENV_DEV"},
-                                 {"geolocationPacket", world.backend.goodGeoPacket.c_str()}})
+                                 {"geolocationPacket", this->world.backend.goodGeoPacket.c_str()}})
             userDefaults().set(key, text);
         userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74}}));
         container().resolve<corvane::KeychainService>();  // the test's own, which survives restarts
@@ -51,5 +54,7 @@ struct GameTest : corvane::PlayingTest {
 
     GameStatsViewModel& statistics() { return *GameStatsViewModel::shared(); }
 };
+
+using GameTest = Game<FreshProgram>;
 
 }  // namespace diamondel

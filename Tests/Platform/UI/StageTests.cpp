@@ -45,6 +45,13 @@ class StageTest : public testing::Test {
     SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(output);
 };
 
+TEST_F(StageTest, APictureTakenBeforeThePassIsDrawnAgain) {
+    Scene scene(Switch(), {50, 50}, {});
+    EXPECT_TRUE(scene.picture().items.empty());
+    mainQueue().settle();
+    EXPECT_FALSE(scene.picture().items.empty());
+}
+
 TEST_F(StageTest, DrawsTheSceneInItsFrameAndTakesTouchesThere) {
     Scene scene(Switch(), {50, 50}, {});
     Stage stage(renderer, scene);

@@ -1,0 +1,73 @@
+// What a player feels of the program itself: how soon the game is there, and what the app around it adds to a frame.
+// Painted by this machine's processor; a graphics card only does better.
+#include <SDL2/SDL.h>
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Services/Log.hpp"
+#include "Platform/Storage/Bundle.hpp"
+#include "Src/Engine.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+#include "StandIn/World.hpp"
+#include "app/CorvaneOverlayManagerSwift.hpp"
+#include "app/GameStatsViewModel.hpp"
+
+using namespace platform;
+
+namespace {
+
+// The first time counts: nothing is warm then.
+void firstFrame(benchmark::State& state) {
+    for (auto _ : state) {
+        mainQueue().post([] { PS_Quit(); });
+        PlayGame({.folder = resourceFolder() / "Game"});
+    }
+}
+
+// Signs a player in and lets them start a game that counts, so that everything in the overlay is seen.
+void fillTheOverlay(standin::World& world) {
+    using namespace diamondel;
+    const auto& player = world.backend.add({.username = "you", .phoneNumber = "+12025550123"});
+    for (auto& tournament : world.backend.tournaments) tournament.entries.push_back({.playerId = player.id});
+    Task([&]() -> Async<> {
+        co_await container().resolve<::corvane::AuthenticationService>()->signInWithPasswordless(
+            player.phoneNumber, world.identity.phoneCode);
+    });
+    auto& statistics = *GameStatsViewModel::shared();
+    mainQueue().runUntil([&] { return statistics.corvaneUser().has_value(); });
+    statistics.startGame({});
+    if (!mainQueue().runUntil([&] { return statistics.canSubmitScores(); })) std::abort();
+}
+
+void overlayOfStillFrame(benchmark::State& state) {
+    standin::World world;
+    world.furnish();
+    PG_Open(true);
+    auto manager = diamondel::CorvaneOverlayManagerSwift::shared();
+    manager->initializeOverlay();
+    fillTheOverlay(world);
+    for (auto _ : state) {
+        mainQueue().drain();
+        manager->overlay()->draw(PG_Renderer());
+        SDL_RenderFlush(PG_Renderer());
+    }
+    PG_Close();
+}
+
+BENCHMARK(firstFrame)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(overlayOfStillFrame)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
+    setMainBundle(Bundle(resourceFolder() / "Demonstration"));
+    setLogListener([](const LogLine&) {});
+    benchmark::Initialize(&count, arguments);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,0 +1,135 @@
+// The game with a world of its own outside: a competitions backend that lives and ends with this program.
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <string>
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Src/Engine.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+#include "StandIn/World.hpp"
+#include "app/Corvane.hpp"
+#include "app/GameStatsViewModel.hpp"
+#include "app/Leaderboard.hpp"
+
+using namespace diamondel;
+using namespace platform;
+
+namespace {
+
+constexpr std::int32_t enter = 13;
+
+// Everything outside this program, as it is when the evening begins.
+struct Neighbourhood : standin::World {
+    Neighbourhood() {
+        furnish();
+        identity.passwords[player.email] = identity.phoneCode;
+        userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74.0}}));
+        userDefaults().set("geolocationPacket", backend.goodGeoPacket);
+    }
+
+    standin::Player& player = backend.add({.username = "you",
+                                           .email = "2025550123@players.example.org",
+                                           .phoneNumber = "+12025550123",
+                                           .balance = 100});
+};
+
+void playGame(bool visible) {
+    PlayGame({.folder = resourceFolder() / "Game", .visible = visible});
+}
+
+// An evening without hands: a player signs in, joins two tournaments, and plays a game that counts in both.
+class Evening {
+ public:
+    explicit Evening(Neighbourhood& world) : world(world) {}
+
+    bool play() {
+        mainQueue().useTestClock();
+        Task([this]() -> Async<> {
+            try {
+                co_await live();
+            } catch (const std::exception& problem) {
+                std::fprintf(stderr, "The evening ended early: %s\n", problem.what());
+            }
+            PS_Quit();
+        });
+        playGame(false);
+        return scoresAreRight;
+    }
+
+ private:
+    Async<> live() {
+        co_await container().resolve<::corvane::AuthenticationService>()->signInWithPasswordless(
+            player.phoneNumber, world.identity.phoneCode);
+        while (!diamondel::corvane().userID()) co_await sleepFor(0.1);
+
+        std::puts("Before the game");
+        co_await printLeaderboards();
+        for (auto* tournament : {&derby, &strikeouts})
+            co_await diamondel::corvane().client->api()->joinTournament(tournament->id);
+
+        for (std::int32_t key : {enter, enter, int('h'), int('k'), int('h'), int('k'), int('h')}) {
+            PK_QueueKey(key);
+            co_await sleepFor(1);
+        }
+        for (int seconds = 0; seconds < 60 && !scoresAreRight; ++seconds) {
+            co_await sleepFor(1);
+            scoresAreRight =
+                derby.entryOf(player.id)->score == 3 && strikeouts.entryOf(player.id)->score == 2;
+        }
+        PK_QueueKey('r');
+        co_await sleepFor(0.7);
+        PG_SavePicture("Screenshot.png");
+        PK_QueueKey('e');
+        co_await sleepFor(5);
+
+        std::puts("\nAfter the game");
+        co_await printLeaderboards();
+        std::puts(scoresAreRight ? "\nThe backend holds the right scores. Screenshot.png shows the game."
+                                 : "\nThe backend doesn't hold the scores of this game.");
+    }
+
+    Async<> printLeaderboards() {
+        for (const auto& tournament :
+             co_await diamondel::corvane().client->api()->getRecommendedTournaments(false, 2)) {
+            std::printf("  %s\n", tournament.title.c_str());
+            for (const auto& entry : leaderboardEntries(tournament))
+                std::printf("    %2s  %-10s %3ld\n", entry.place ? std::to_string(*entry.place).c_str() : "-",
+                            entry.username.c_str(), long(entry.score));
+        }
+    }
+
+    Neighbourhood& world;
+    const standin::Player& player = world.player;
+    standin::Tournament& derby = world.backend.tournaments[0];
+    standin::Tournament& strikeouts = world.backend.tournaments[1];
+    bool scoresAreRight = false;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::string wish = count > 1 ? arguments[1] : "";
+    if (count > 2 || (!wish.empty() && wish != "--demo")) {
+        std::fprintf(stderr, "Usage: %s [--demo]\nWith --demo it plays by itself and needs no display.\n",
+                     arguments[0]);
+        return 2;
+    }
+    try {
+        setMainBundle(Bundle(resourceFolder() / "Demonstration"));
+        // Who signs in here is forgotten afterwards, so the desktop's keyring needn't hear of it.
+        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
+        Neighbourhood world;
+        if (wish == "--demo") return Evening(world).play() ? 0 : 1;
+        std::printf("Sign in with the phone number 202 555 0123 and the code %s.\n",
+                    world.identity.phoneCode.c_str());
+        playGame(true);
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "Diamondel: %s\n", problem.what());
+        return 1;
+    }
+}

@@ -1,0 +1,193 @@
+#include <SDL2/SDL.h>
+#include <gmock/gmock.h>
+
+#include "Platform/Services/Log.hpp"
+#include "Src/Engine.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+#include "Tests/Support/GameTest.hpp"
+#include "Tests/Support/ScreenTest.hpp"
+#include "app/AlertPresenter.hpp"
+#include "app/BannerPresenter.hpp"
+#include "app/Corvane.hpp"
+#include "app/CorvaneFlowContainerView.hpp"
+#include "app/CorvaneOverlayManagerSwift.hpp"
+#include "app/DeviceOrientation.hpp"
+#include "app/NoticesView.hpp"
+#include "app/PortraitWindowPresenter.hpp"
+#include "app/QelmLogger.hpp"
+#include "app/QelmLogsView.hpp"
+#include "app/RightSidePanelView.hpp"
+
+using testing::HasSubstr;
+
+namespace diamondel {
+
+namespace {
+
+struct ShellTest : Game<ScreenTest> {
+    ShellTest() {
+        setLogListener([](const LogLine&) {});
+    }
+    ~ShellTest() override {
+        close();
+        PG_Close();
+        setLogListener({});
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+12125550123"});
+};
+
+TEST_F(ShellTest, ThePanelShowsWhereThePlayerStands) {
+    std::vector<standin::Tournament::Entry> entries{{ann.id}};
+    for (int score = 3; score < 9; ++score)
+        entries.push_back({world.backend.add({.username = "rival" + std::to_string(score)}).id, score});
+    world.backend.add({.title = "Derby", .gameId = "HOMERUNS", .entries = entries});
+    world.backend.add({.title = "Kings", .gameId = "STRIKEOUTS", .entries = {{ann.id}}});
+    signIn(ann);
+    show(RightSidePanelView(), {200, 480});
+    startGame();
+    advance(2);
+    EXPECT_TRUE(shows("Derby"));
+    EXPECT_TRUE(shows("rival6"));
+    EXPECT_FALSE(shows("rival5"));
+    EXPECT_TRUE(shows("Home Runs"));
+
+    homeRun(7);
+    advance(5);
+    EXPECT_TRUE(shows("2nd"));
+    EXPECT_TRUE(shows("7 HR"));
+    drag("Derby", {-150, 0});
+    advance(1);
+    EXPECT_TRUE(shows("Waiting..."));
+
+    show(RightSidePanelView(), {90, 480});
+    EXPECT_FALSE(shows("Home Runs"));
+    EXPECT_TRUE(shows("HR"));
+    EXPECT_TRUE(statistics().canSubmitScores());
+    statistics().isPaused = true;
+    EXPECT_FALSE(statistics().canSubmitScores());
+}
+
+TEST_F(ShellTest, NoticesComeAndGo) {
+    show(NoticesView(), {1040, 480});
+    auto& banners = *BannerPresenter::shared();
+    bool retried = false;
+    banners.show({BannerState::error, "First"});
+    advance(3);
+    banners.show({BannerState::error, "Second", {{"Retry", [&] { retried = true; }}}}, std::nullopt);
+    advance(20);
+    EXPECT_FALSE(shows("First"));
+    tap("Retry");
+    advance(1);
+    EXPECT_TRUE(retried);
+    EXPECT_FALSE(shows("Second"));
+
+    QuobbVariables()[365] = 1;
+    startGame();
+    homeRun();
+    advance(1);
+    EXPECT_TRUE(shows("T-Ball Mode"));
+    tap("OK");
+    homeRun();
+    advance(1);
+    EXPECT_FALSE(shows("T-Ball Mode")) << "once is enough";
+}
+
+TEST_F(ShellTest, TheCompetitionsOpenUnlessSomethingIsInTheWay) {
+    PG_Open(false);
+    show(CorvaneFlowContainerView{.client = corvane().client});
+    EXPECT_FALSE(shows("Phone"));
+    advance(2);
+    EXPECT_TRUE(shows("Phone"));
+    close();
+
+    HeldDevice::shared()->orientation = DeviceOrientation::faceUp;
+    show(CorvaneFlowContainerView{.client = corvane().client});
+    advance(2);
+    EXPECT_TRUE(shows("Rotate"));
+    EXPECT_FALSE(shows("Phone"));
+    HeldDevice::shared()->orientation = DeviceOrientation::portrait;
+    advance(2);
+    EXPECT_TRUE(shows("Phone"));
+    close();
+
+    describeHost({{"CFBundleShortVersionString", "1.9.1"}});
+    userDefaults().set("remoteConfiguration", JSON::object({{"ios_minimum_version", "1.10"}}));
+    show(CorvaneFlowContainerView{.client = corvane().client});
+    EXPECT_TRUE(shows("Update Required"));
+    world.network->goOffline();
+    mainQueue().settle();
+    EXPECT_TRUE(shows("No Internet Connection"));
+}
+
+TEST_F(ShellTest, ThePortraitWindowHoldsOneViewAtATime) {
+    PG_Open(false);
+    auto& presenter = *PortraitWindowPresenter::shared();
+    ProcessRoomChange(3);
+    int completions = 0;
+    presenter.present(text("a"), 1, true, [&] { completions++; });
+    presenter.present(text("b"), 2, true, [&] { completions++; });
+    EXPECT_EQ(PK_NextKey(), 0);
+    advance(1);
+    EXPECT_EQ(completions, 1);
+    EXPECT_EQ(PK_NextKey(), ' ');
+    presenter.dismiss(2);
+    EXPECT_TRUE(presenter.isPresenting());
+    presenter.dismiss(1);
+    EXPECT_FALSE(presenter.isPresenting());
+    presenter.present(text("b"), 2);
+    EXPECT_TRUE(presenter.isPresenting());
+    presenter.close();
+}
+
+TEST_F(ShellTest, TheOverlayWaitsForItsWindow) {
+    auto& log = *QelmLogger::shared();
+    advance(2);
+    EXPECT_THAT(log.exportText(), HasSubstr("retrying in 0.8s (attempt 4/10)"));
+    PG_Open(false);
+    advance(2);
+    EXPECT_TRUE(CorvaneOverlayManagerSwift::shared()->overlay());
+    PG_Close();
+    log.clearLogs();
+    InitializeOverlay();
+    advance(20);
+    EXPECT_THAT(log.exportText(), HasSubstr("retrying in 2.0s (attempt 10/10)"));
+    EXPECT_THAT(log.logs().back().message, HasSubstr("Failed to find main window after 10 attempts"));
+}
+
+TEST_F(ShellTest, TheDiaryCanBeSearched) {
+    auto& log = *QelmLogger::shared();
+    log.clearLogs();
+    log.log("A Home run", "Stats");
+    log.log("Nobody is home", "General");
+    log.log("Rain", "Weather");
+    show(QelmLogsView());
+    EXPECT_LT(frame("Rain").y, frame("A Home run").y);
+    tap("Search logs...");
+    type("HOME");
+    EXPECT_FALSE(shows("Rain"));
+    tap("Stats");
+    EXPECT_TRUE(shows("A Home run"));
+    EXPECT_FALSE(shows("Nobody"));
+    tap("Clear");
+    EXPECT_TRUE(shows("No logs found"));
+}
+
+struct UnconfiguredTest : FreshProgram {};
+
+TEST_F(UnconfiguredTest, TheGameRunsWithoutCompetitions) {
+    std::vector<std::string> lines;
+    setLogListener([&](const LogLine& line) {
+        if (line.message.find("competitions") != std::string::npos) lines.push_back(line.message);
+    });
+    for (auto [when, key] : {std::pair{1, 13}, {2, 13}, {3, 'h'}, {4, 'j'}, {5, 'e'}, {6, 27}, {7, 'q'}})
+        mainQueue().after(when, [key] { PK_QueueKey(key); });
+    PlayGame({.folder = resourceFolder() / "Game", .visible = false});
+    setLogListener({});
+    EXPECT_THAT(lines, testing::ElementsAre(HasSubstr("CORVANE_API_URL")));
+    EXPECT_FALSE(corvane().client);
+}
+
+}  // namespace
+
+}  // namespace diamondel

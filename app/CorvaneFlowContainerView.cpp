@@ -1,0 +1,120 @@
+#include "app/CorvaneFlowContainerView.hpp"
+
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
+#include "Platform/UI/UI.hpp"
+#include "app/DeviceOrientation.hpp"
+#include "app/NetworkService.hpp"
+#include "app/PortraitWindowPresenter.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+namespace {
+
+constexpr double untilOrientationSettles = 0.5;
+
+void dismissPortraitWindow() {
+    PortraitWindowPresenter::shared()->dismiss(PortraitWindowPresenter::flowWindowTag);
+}
+
+bool isHeldUpright() {
+    using enum DeviceOrientation;
+    const auto orientation = HeldDevice::shared()->orientation();
+    return orientation == unknown || orientation == portrait || orientation == portraitUpsideDown;
+}
+
+// Readable however the device is held: the game is played in landscape.
+struct GateScreen : Component<GateScreen> {
+    std::string symbolName;
+    Color symbolColor = Color::white;
+    std::string title;
+    std::string message;
+    View action = {};
+
+    View body(Context&) const {
+        const bool isLandscapeRight =
+            HeldDevice::shared()->orientation() == DeviceOrientation::landscapeRight;
+        auto words = vstack({.spacing = 30},
+                            {
+                                symbol(symbolName).font({.size = 80}).foregroundColor(symbolColor),
+                                text(title).font({.size = 24, .weight = Weight::semibold}),
+                                text(message).font({.size = 16}).foregroundColor(Color::white.opacity(0.7)),
+                                action,
+                            })
+                         .textAlignment(TextAlignment::center)
+                         .foregroundColor(Color::white)
+                         .rotation(isLandscapeRight ? -90 : 90)
+                         .frame({.maxWidth = infinity, .maxHeight = infinity});
+        return zstack({
+            rectangle().fill(Color::black.opacity(0.9)).ignoresSafeArea().onTap(dismissPortraitWindow),
+            words,
+        });
+    }
+};
+
+View noInterwebsView() {
+    return GateScreen{
+        .symbolName = "wifi.slash",
+        .title = "No Internet Connection",
+        .message = "Win Prizes Mode Requires Internet",
+        .action = button(text("Close")
+                             .padding(Edge::horizontal, 30)
+                             .padding(Edge::vertical, 10)
+                             .background(capsule().fill(Color(0x007AFF))),
+                         dismissPortraitWindow),
+    };
+}
+
+View forceUpgradeView(const std::shared_ptr<ForceUpgradeManager>& manager) {
+    auto face = roundedRectangle(15)
+                    .fill(Color(0x007AFF))
+                    .overlay(roundedRectangle(15).stroke(Color::white.opacity(0.3)));
+    return GateScreen{
+        .symbolName = "exclamationmark.octagon.fill",
+        .symbolColor = Color(0xFF3B30),
+        .title = "Update Required",
+        .message = "Win Prizes Mode Requires Updating To A Newer App Version",
+        .action = button(
+            text("Update Now").font(Font::headline()).padding().frame({.maxWidth = 250}).background(face),
+            [=] { manager->openAppStore(); }),
+    };
+}
+
+// Opens the flow as soon as the device is upright. From then on it stays, however the device is turned.
+struct FlowHost : Component<FlowHost> {
+    std::shared_ptr<::corvane::CorvaneClient> client;
+
+    View body(Context& context) const {
+        auto showingFlow = context.state(false);
+        auto isPortrait = context.state(true);
+        auto flow = [client = client] {
+            return client->ui().flow({::corvane::CorvaneFlow::createGamesMatchup});
+        };
+        return GateScreen{
+            .symbolName = "iphone",
+            .title = "Please Rotate Your Device To Portrait",
+            .message = "Win Prizes Mode Requires Portrait Orientation",
+        }
+            .opacity(isPortrait() ? 0 : 1)
+            .task(Identifier(int(HeldDevice::shared()->orientation())),
+                  [=]() -> Async<> {
+                      if (showingFlow() || !co_await sleepFor(untilOrientationSettles)) co_return;
+                      isPortrait = isHeldUpright();
+                      if (isPortrait()) showingFlow = true;
+                  })
+            .fullScreenCover(showingFlow, flow, {.onDismiss = dismissPortraitWindow});
+    }
+};
+
+}  // namespace
+
+View CorvaneFlowContainerView::body(Context& context) const {
+    auto network = context.owned<NetworkService>();
+    if (network->status() == NetworkService::Status::disconnected) return noInterwebsView();
+    if (forceUpgrade->needsUpdate()) return forceUpgradeView(forceUpgrade);
+    return FlowHost{.client = client};
+}
+
+}  // namespace diamondel

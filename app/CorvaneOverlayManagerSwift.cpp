@@ -1,0 +1,108 @@
+#include "app/CorvaneOverlayManagerSwift.hpp"
+
+#include <SDL2/SDL.h>
+
+#include "Platform/Device/Devices.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+#include "Src/SrcPSDL/Window.hpp"
+#include "app/Corvane.hpp"
+#include "app/Environment.hpp"
+#include "app/ForceUpgradeManager.hpp"
+#include "app/LaunchButtonView.hpp"
+#include "app/NoticesView.hpp"
+#include "app/PassThroughHostingView.hpp"
+#include "app/PortraitWindowPresenter.hpp"
+#include "app/QelmLogger.hpp"
+#include "app/QelmLogsView.hpp"
+#include "app/RightSidePanelView.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+namespace {
+
+constexpr int mostRetries = 10;
+constexpr double launchHeight = 150;
+
+// What stands in the margins and, when there is something to tell, in front of everything.
+class Overlay : public GameOverlay {
+ public:
+    explicit Overlay(SDL_Renderer* renderer)
+        : launch(renderer, LaunchButtonView(),
+                 {0, PG_WindowSize.height - launchHeight, PG_GameFrame.x, launchHeight}),
+          sidePanel(
+              renderer, RightSidePanelView(),
+              {PG_GameFrame.right(), 0, PG_WindowSize.width - PG_GameFrame.right(), PG_WindowSize.height}),
+          notices(renderer, NoticesView(), Rect({}, PG_WindowSize)) {}
+    ~Overlay() override { portrait->close(); }
+
+    void draw(SDL_Renderer*) override {
+        for (auto* view : {&launch, &sidePanel, &notices}) view->draw();
+        portrait->draw();
+    }
+    bool handle(const SDL_Event& event) override {
+        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F12) return showLogs(), true;
+        return portrait->handle(event) || notices.handle(event) || sidePanel.handle(event) ||
+               launch.handle(event);
+    }
+
+ private:
+    void showLogs() {
+        constexpr int tag = 12;
+        portrait->present(QelmLogsView{.onClose = [=, this] { portrait->dismiss(tag); }}, tag);
+    }
+
+    const std::shared_ptr<PortraitWindowPresenter> portrait = PortraitWindowPresenter::shared();
+    PassThroughHostingView launch, sidePanel, notices;
+};
+
+}  // namespace
+
+void CorvaneOverlayManagerSwift::init() {
+    registerDevices(
+        isLowerEnvironment(Environment::environment().value_or(::corvane::CorvaneEnvironment::unknown)));
+    corvane().configureClient();
+    ForceUpgradeManager::shared()->startMonitoring();
+    GameStatsViewModel::shared();  // hears of the player from now on
+}
+
+void CorvaneOverlayManagerSwift::initializeOverlay(int retryCount) {
+    Task(this, [=, this]() -> Async<> {
+        if (overlay()) co_return;
+        if (PG_Window()) co_return install();
+        auto& logger = *QelmLogger::shared();
+        if (retryCount == mostRetries) {
+            const std::string message = "Failed to find main window after 10 attempts";
+            logger.log("Error: " + message);
+            logger.recordError(message, "initializeOverlay");
+            co_return;
+        }
+        const int tenths = std::min(1 << retryCount, 20);
+        logger.log("Warning: Could not find main window for overlay, retrying in " +
+                   std::to_string(tenths / 10) + "." + std::to_string(tenths % 10) + "s (attempt " +
+                   std::to_string(retryCount + 1) + "/10)");
+        if (co_await sleepFor(tenths / 10.0)) initializeOverlay(retryCount + 1);
+    });
+}
+
+void CorvaneOverlayManagerSwift::install() {
+    auto overlay = std::make_shared<Overlay>(PG_Renderer());
+    installed = overlay;
+    PG_SetOverlay(overlay);
+    QelmLogger::shared()->log("Game stats overlay initialized (Orvix)");
+    setupAppLifecycleObservers();
+}
+
+void CorvaneOverlayManagerSwift::setupAppLifecycleObservers() {
+    cancellables.clear();
+    for (auto [event, line] : {std::pair{Notification::sceneDidEnterBackground, "App entered background"},
+                               {Notification::sceneDidActivate, "App entered foreground"}}) {
+        notificationCentre()
+            .publisher(event)
+            .sink([line] { QelmLogger::shared()->log(line); })
+            .store(cancellables);
+    }
+}
+
+}  // namespace diamondel

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "Platform/Async/Async.hpp"
+#include "Platform/Async/Published.hpp"
+#include "Platform/Device/ProductServices.hpp"
+#include "Platform/Services/Container.hpp"
+#include "app/Shared.hpp"
+
+namespace diamondel {
+
+// Whether this version of the app is too old for the competitions. The game itself goes on.
+class ForceUpgradeManager : public platform::ObservableObject, public Shared<ForceUpgradeManager> {
+ public:
+    platform::Published<bool> needsUpdate{this, false};
+    platform::Published<std::string> minimumVersion{this, ""};
+
+    void startMonitoring();
+    platform::Async<> activateAndCheck();
+    void openAppStore() const;
+
+ private:
+    platform::Injected<platform::RemoteConfiguration> remoteConfig;
+};
+
+}  // namespace diamondel

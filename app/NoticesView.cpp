@@ -1,0 +1,59 @@
+#include "app/NoticesView.hpp"
+
+#include "Platform/UI/UI.hpp"
+#include "app/AlertPresenter.hpp"
+#include "app/BannerView.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+namespace {
+
+View alertView(const Alert& alert) {
+    auto close = [] { AlertPresenter::shared()->alert = std::nullopt; };
+    auto card =
+        vstack({.spacing = 0},
+               {
+                   vstack({.spacing = 4},
+                          {
+                              text(alert.title).font(Font::headline()),
+                              text(alert.message).font(Font::footnote()).textAlignment(TextAlignment::center),
+                          })
+                       .padding(20),
+                   rectangle().fill(Color::black.opacity(0.15)).frame({.height = 0.5}),
+                   button(text("OK")
+                              .font(Font::headline())
+                              .foregroundColor(Color(0x007AFF))
+                              .frame({.height = 44, .maxWidth = infinity})
+                              .contentShape(),
+                          close),
+               })
+            .frame({.width = 270})
+            .background(roundedRectangle(14).fill(Color(0xF2F2F2)));
+    return zstack({rectangle().fill(Color::black.opacity(0.3)).onTap([] {}), card});
+}
+
+}  // namespace
+
+View NoticesView::body(Context&) const {
+    const auto& banner = BannerPresenter::shared()->banner();
+    const auto& alert = AlertPresenter::shared()->alert();
+    const std::string message = banner ? banner->message : "";
+    return zstack(Alignment::top,
+                  {
+                      banner ? BannerView{.banner = *banner,
+                                          .onDismiss = [] { BannerPresenter::shared()->dismiss(); }}
+                                   .padding(Edge::top, 10)
+                                   .padding(Edge::horizontal, 20)
+                                   .transition(Transition::move(Edge::top).combined(Transition::opacity()))
+                                   .id(message)
+                             : View(),
+                      alert ? alertView(*alert).transition(Transition::opacity()) : View(),
+                  })
+        .frame({.maxWidth = infinity, .maxHeight = infinity, .alignment = Alignment::top})
+        .animation(Animation::easeOut(0.3), message)
+        .animation(Animation::easeOut(0.2), alert.has_value());
+}
+
+}  // namespace diamondel

@@ -1,0 +1,113 @@
+#include "app/QelmLogsView.hpp"
+
+#include <ranges>
+#include <set>
+
+#include "Platform/UI/UI.hpp"
+#include "Platform/Values/Text.hpp"
+#include "Src/SrcPSDL/FileUtils.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+namespace {
+
+const std::string everything = "All";
+const Color accent(0x007AFF), quiet(0x8E8E93);
+
+std::vector<std::string> categories(const QelmLogger& logger) {
+    std::set<std::string> found;
+    for (const auto& entry : logger.logs()) found.insert(entry.category);
+    std::vector<std::string> all{everything};
+    all.insert(all.end(), found.begin(), found.end());
+    return all;
+}
+
+bool matches(const QelmLogEntry& entry, const std::string& category, const std::string& searched) {
+    return (category == everything || category == entry.category) &&
+           containsIgnoringCase(entry.message, searched);
+}
+
+// A desktop has no share sheet.
+void share(const QelmLogger& logger) {
+    FileUtils_CreateDirectory("Outbox");
+    FileUtils_CreateFile("Outbox/Qelm Logs.txt", logger.exportText());
+}
+
+View categoryPicker(const std::vector<std::string>& categories, const State<std::string>& selected) {
+    auto segment = [=](const std::string& category) {
+        const bool isSelected = category == selected();
+        return button(text(category)
+                          .font(Font::footnote(), isSelected ? Weight::semibold : Weight::regular)
+                          .padding(Edge::horizontal, 12)
+                          .padding(Edge::vertical, 6)
+                          .background(roundedRectangle(7).fill(isSelected ? Color::white : Color()))
+                          .contentShape(),
+                      [=] { selected = category; });
+    };
+    return scrollView({.axis = Axis::horizontal, .indicators = false},
+                      hstack({.spacing = 0}, {forEach(categories, segment)})
+                          .padding(2)
+                          .background(roundedRectangle(9).fill(quiet.opacity(0.2))))
+        .fixedSize(Axis::vertical);
+}
+
+View row(const QelmLogEntry& entry) {
+    auto tag = text(entry.category)
+                   .font(Font::caption())
+                   .padding(Edge::horizontal, 6)
+                   .padding(Edge::vertical, 2)
+                   .background(roundedRectangle(4).fill(accent.opacity(0.2)));
+    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 4},
+                  {
+                      hstack({
+                          text(entry.formattedTime()).font(Font::caption()).foregroundColor(quiet),
+                          spacer(),
+                          tag,
+                      }),
+                      text(entry.message).font({.size = 15, .monospaced = true}),
+                  })
+        .padding(Edge::vertical, 6)
+        .padding(Edge::horizontal, 16)
+        .frame({.maxWidth = infinity, .alignment = Alignment::leading});
+}
+
+}  // namespace
+
+View QelmLogsView::body(Context& context) const {
+    auto searchText = context.state("");
+    auto selectedCategory = context.state(everything);
+
+    auto bar = zstack({
+        text("Qelm Logs (" + std::to_string(logger->logs().size()) + ")").font(Font::headline()),
+        hstack({.spacing = 16},
+               {
+                   button("Close", onClose),
+                   spacer(),
+                   button("Clear", [logger = logger] { logger->clearLogs(); }),
+                   button(symbol("square.and.arrow.up"), [logger = logger] { share(*logger); })
+                       .accessibilityLabel("Share"),
+               })
+            .foregroundColor(accent),
+    });
+    auto search = textField("Search logs...", searchText)
+                      .padding(8)
+                      .background(roundedRectangle(6).strokeBorder(quiet.opacity(0.4)));
+
+    std::vector<QelmLogEntry> found;
+    for (const auto& entry : std::views::reverse(logger->logs()))
+        if (matches(entry, selectedCategory(), searchText())) found.push_back(entry);
+    auto nothing =
+        text("No logs found").font(Font::title2()).foregroundColor(quiet).frame({.maxHeight = infinity});
+
+    return vstack({
+                      bar.padding(Edge::horizontal, 16),
+                      vstack({.spacing = 10}, {search, categoryPicker(categories(*logger), selectedCategory)})
+                          .padding(),
+                      found.empty() ? nothing : list({forEach(found, &QelmLogEntry::number, row)}),
+                  })
+        .background(rectangle().fill(Color::white).ignoresSafeArea());
+}
+
+}  // namespace diamondel

@@ -1,0 +1,138 @@
+#include "app/TournamentCarouselSection.hpp"
+
+#include "Platform/UI/UI.hpp"
+#include "Platform/Values/Coding.hpp"
+#include "Platform/Values/NumberText.hpp"
+#include "app/BaseballGame.hpp"
+#include "app/GameCard.hpp"
+#include "app/GameFonts.hpp"
+#include "app/Leaderboard.hpp"
+
+namespace diamondel {
+
+using namespace platform;
+
+// --- The carousel ---
+
+View TournamentCarouselSection::body(Context& context) const {
+    auto selected = context.state(0);
+    Views pages;
+    for (const auto& tournament : tournaments)
+        pages.push_back(TournamentLeaderboardView{.tournament = tournament, .margin = margin}
+                            .padding(margin)
+                            .frame({.width = width})
+                            .id(tournament.id));
+    auto dot = [=](int page) {
+        return circle()
+            .fill(Color::white.opacity(page == selected() ? 1 : 0.4))
+            .frame(6, 6)
+            .animation(Animation::easeInOut(0.2), selected());
+    };
+    return vstack({.spacing = 8},
+                  {
+                      pagedTabs(selected, pages).fixedSize(Axis::vertical),
+                      tournaments.size() < 2
+                          ? View()
+                          : hstack({.spacing = 6}, {forEach(int(tournaments.size()), dot)}).padding(4),
+                  });
+}
+
+// --- A leaderboard ---
+
+namespace {
+
+const Color faint = Color::white.opacity(0.5);
+
+Color placeColor(std::optional<std::int64_t> place) {
+    switch (place.value_or(0)) {
+        case 1:
+            return Color(0xFFCC00);
+        case 2:
+            return Color(0.75, 0.75, 0.75);
+        case 3:
+            return Color(0.72, 0.45, 0.20);
+        default:
+            return Color::white;
+    }
+}
+
+// Who has no place yet is shown without one.
+std::string placeText(const LeaderboardEntry& entry) {
+    return entry.place ? std::to_string(*entry.place) + "." : "-";
+}
+
+View row(const LeaderboardEntry& entry) {
+    return hstack({.spacing = 4},
+                  {
+                      text(placeText(entry)).font(marvinRound(12)).foregroundColor(placeColor(entry.place)),
+                      text(entry.username)
+                          .font(chubbyGothic(12))
+                          .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
+                      text(std::to_string(entry.score)).font(marvinRound(12)),
+                  });
+}
+
+View emptyRow(int place) {
+    return hstack(
+        {.spacing = 4},
+        {
+            text(std::to_string(place) + ".").font(marvinRound(12)).foregroundColor(placeColor(place)),
+            text("Waiting...").font(chubbyGothic(12)).foregroundColor(faint),
+            spacer(),
+            text("-").font(marvinRound(12)).foregroundColor(faint),
+        });
+}
+
+std::string label(const corvane::TournamentsMatchup& tournament) {
+    auto stat = fromRawValue<Stat>(statKey(tournament));
+    return stat ? std::string(abbreviation(*stat)) : "";
+}
+
+}  // namespace
+
+View TournamentLeaderboardView::body(Context&) const {
+    const auto entries = leaderboardEntries(tournament);
+    auto place = [&](int index) {
+        return index < std::ssize(entries) ? row(entries[std::size_t(index)]) : emptyRow(index + 1);
+    };
+    auto card = vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
+                       {
+                           text(tournament.title).font(marvinRound(14)).minimumScale(0.7),
+                           vstack({.alignment = HorizontalAlignment::leading, .spacing = 4},
+                                  {place(0), place(1), place(2)}),
+                       })
+                    .padding(margin)
+                    .apply(gameCard);
+
+    const auto me = currentUserEntry(tournament);
+    if (!me) return card.foregroundColor(Color::white);
+    const std::string ordinal = me->place ? ordinalText(*me->place) : "-";
+    const std::string score = std::to_string(me->score) + " " + label(tournament);
+    auto wide = hstack({.spacing = 4},
+                       {
+                           text("You:").font(marvinRound(12)).foregroundColor(Color::white.opacity(0.9)),
+                           text(ordinal)
+                               .font(marvinRound(12))
+                               .foregroundColor(placeColor(me->place))
+                               .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
+                           text(score).font(marvinRound(12)),
+                       })
+                    .frame({.maxWidth = infinity})
+                    .padding(margin);
+    auto compact = text("You: " + ordinal + " - " + score)
+                       .font(arcena(12))
+                       .foregroundColor(Color::white.opacity(0.9))
+                       .minimumScale(0.5)
+                       .frame({.maxWidth = infinity})
+                       .padding(2);
+    return vstack({.spacing = 6},
+                  {
+                      card,
+                      firstThatFits({wide, compact}, Axis::horizontal)
+                          .frame({.maxWidth = infinity})
+                          .apply(gameCard),
+                  })
+        .foregroundColor(Color::white);
+}
+
+}  // namespace diamondel

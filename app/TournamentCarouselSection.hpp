@@ -1,0 +1,25 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace diamondel {
+
+// One leaderboard a page.
+struct TournamentCarouselSection : platform::Component<TournamentCarouselSection> {
+    std::vector<corvane::TournamentsMatchup> tournaments;
+    double width;
+    double margin;
+
+    platform::View body(platform::Context& context) const;
+};
+
+// The three best, and the player wherever they stand.
+struct TournamentLeaderboardView : platform::Component<TournamentLeaderboardView> {
+    corvane::TournamentsMatchup tournament;
+    double margin;
+
+    platform::View body(platform::Context& context) const;
+};
+
+}  // namespace diamondel
