@@ -144,14 +144,12 @@ Picture::Ref vector(std::string_view data, bool symbol = false) {
     return drawing->size().width > 0 && drawing->size().height > 0 ? drawing : nullptr;
 }
 
-Picture::Ref bitmap(std::string_view data, double scale) {
+Picture::Ref copied(SDL_Surface* pixels, double scale) {
     struct Release {
         void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
     };
-    using Image = std::unique_ptr<SDL_Surface, Release>;
-    Image read(IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1));
-    if (!read) return nullptr;
-    Image image(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+    std::unique_ptr<SDL_Surface, Release> image(
+        pixels ? SDL_ConvertSurfaceFormat(pixels, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
     if (!image) return nullptr;
     std::vector<std::uint32_t> colors;
     colors.reserve(std::size_t(image->w) * std::size_t(image->h));
@@ -161,6 +159,13 @@ Picture::Ref bitmap(std::string_view data, double scale) {
         colors.insert(colors.end(), row, row + image->w);
     }
     return Picture::pixels(image->w, image->h, colors, scale);
+}
+
+Picture::Ref bitmap(std::string_view data, double scale) {
+    SDL_Surface* pixels = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
+    Picture::Ref picture = copied(pixels, scale);
+    SDL_FreeSurface(pixels);
+    return picture;
 }
 
 std::string read(const std::string& file) {
@@ -262,6 +267,16 @@ Picture::Ref Picture::decode(std::string_view data) {
 Picture::Ref Picture::load(const std::string& file) {
     std::string data = read(file);
     return looksLikeVector(data) ? vector(data) : bitmap(data, scaleInName(file));
+}
+
+Film::Ref Film::load(const std::string& file) {
+    std::unique_ptr<IMG_Animation, decltype(&IMG_FreeAnimation)> read(IMG_LoadAnimation(file.c_str()),
+                                                                      IMG_FreeAnimation);
+    if (!read) return nullptr;
+    auto film = std::make_shared<Film>();
+    for (int i = 0; i < read->count; ++i)
+        film->frames.push_back({copied(read->frames[i], scaleInName(file)), read->delays[i] / 1000.0});
+    return film;
 }
 
 void Picture::addFolder(const std::string& folder) {

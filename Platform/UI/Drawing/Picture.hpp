@@ -50,4 +50,16 @@ class Picture {
                       Tinting tinting) const = 0;
 };
 
+// Moving pictures without sound: a GIF or WebP file of the program's own, all of it in memory.
+struct Film {
+    using Ref = std::shared_ptr<const Film>;
+    struct Frame {
+        Picture::Ref picture;
+        double seconds;
+    };
+    std::vector<Frame> frames;
+
+    static Ref load(const std::string& file);
+};
+
 }  // namespace platform

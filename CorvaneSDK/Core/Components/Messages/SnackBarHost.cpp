@@ -36,8 +36,9 @@ class Messages : public ObservableObject {
 
 View SnackBarHost::body(Context& context) const {
     auto messages = context.owned<Messages>();
-    return content.apply(CorvaneSnackBarModifier{.configuration = messages->current,
-                                                 .presentScreenOnTap = presentScreenOnTap});
+    return content.frame({.maxWidth = infinity, .maxHeight = infinity})
+        .apply(CorvaneSnackBarModifier{.configuration = messages->current,
+                                       .presentScreenOnTap = presentScreenOnTap});
 }
 
 }  // namespace corvane

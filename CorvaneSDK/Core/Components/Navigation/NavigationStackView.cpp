@@ -1,9 +1,12 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
-#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
-#include "Platform/UI/Node.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -81,5 +84,29 @@ View NavigationStackView::body(Context& context) const {
     return viewOf<Layers>(layers).onDrag(swipe).environment(stack).apply(CorvaneFullScreenCover{
         .isPresented = isPresented, .content = [stack = stack] { return presentedScreen(stack); }});
 }
+
+// --- Previews ---
+
+static View screenNamed(const std::string& name) {
+    return CorvaneNavigationView{.leading = NavBackButton{.action = [] {}},
+                                 .title = NavText{.text = name},
+                                 .content = previewScreen({text("What stands on it")})};
+}
+static const Preview pushedScreen("Navigation, pushed", [] {
+    auto stack = make<NavigationStack>();
+    stack->push(screenNamed("Second screen"));
+    return NavigationStackView{.stack = stack, .root = screenNamed("First screen")};
+});
+static const Preview presentedScreen("Navigation, presented", [] {
+    container().add<CorvaneSnackBarManager>(Scope::application);
+    auto stack = make<NavigationStack>();
+    stack->present(
+        text("In front of it").font(CorvaneFont::largeTitle).foregroundColor(CorvaneColor::onBackground));
+    mainQueue().after(1, [] {
+        container().resolve<CorvaneSnackBarManager>()->show(
+            {.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
+    });
+    return NavigationStackView{.stack = stack, .root = screenNamed("First screen")};
+});
 
 }  // namespace corvane
