@@ -5,7 +5,7 @@
 //     struct BuyInView : Component<BuyInView> {
 //         std::string title;             // without an initialiser it must be given
 //         bool highlighted = false;      // with one it may be left out
-//         Action onJoin;                 // actions and closures keep what they use alive
+//         Action onJoin;                 // keeps what it uses alive
 //
 //         View body(Context& context) const;
 //     };
@@ -15,13 +15,14 @@
 //         auto model = context.owned<BuyInViewModel>(title);  // so does this; later builds keep the first
 //         auto dismiss = context.environment<DismissAction>();
 //
-//         return vstack({.alignment = HorizontalAlignment::leading, .spacing = 12}, {
-//                    text(title).font(Font::headline()),
-//                    open() ? text(model->details()) : View(),          // View() keeps the place free
-//                    forEach(model->players(), [=](const Player& player) { return PlayerRow{.player =
-//                    player}; }), button("Details", [=] { open = !open(); }), button("Join", [=, this] {
-//                    onJoin(); dismiss(); }).disabled(!model->ready()),
-//                })
+//         return vstack({.alignment = HorizontalAlignment::leading, .spacing = 12},
+//                       {
+//                           text(title).font(Font::headline()),
+//                           open() ? text(model->details()) : View(),  // View() keeps the place free
+//                           forEach(model->players(), [](const Player& one) { return text(one.name); }),
+//                           button("Details", [=] { open = !open(); }),
+//                           button("Join", [=, this] { onJoin(), dismiss(); }).disabled(!model->ready()),
+//                       })
 //             .padding(Edge::horizontal, 20)
 //             .onAppear([=] { model->load(); });
 //     }
@@ -29,21 +30,21 @@
 //     BuyInView{.title = "Friday", .onJoin = [=] { ... }}.frame({.maxWidth = infinity})
 //
 // The few rules:
-// - `open()` reads, `open = true` writes. Whoever read a value while it was built is built again when it
-// changes; read
-//   it where it is shown, and nothing else is built.
-// - Functions that a view keeps take copies: [=] or [=, this], never [&]. What the reference meant is gone
-// when they run.
-//   In a function that waits, `this` is good as well: button("Pay", [=, this]() -> Async<> { co_await
-//   model->pay(); }).
-// - State stays with its place in the tree. Another line in the source, another branch of a condition,
-// another row key
-//   or another .id(...) is another place and starts afresh. Modifiers may come and go.
-// - Each modifier wraps what stands before it: padding before a background lies inside it.
-// - To name a piece, make it a component (when it has state) or a function that returns a View (when it has
-// none).
-// - An action that is kept in a view model must not capture that model: such a ring never ends. Hold it weakly there.
-// - A word of one's own is a function: View card(View content, double radius), used as view.apply(card, 16).
+//
+// `open()` reads, `open = true` writes. Whoever read a value while it was built is built again when it
+// changes. Read it where it is shown, and nothing else is built.
+//
+// Functions that a view keeps take copies: [=] or [=, this], never [&]; what the reference meant is gone
+// when they run. In a function that waits, [=, this]() -> Async<> { ... }, `this` is good as well. A model
+// that keeps an action must not be captured by it: such a ring never ends.
+//
+// State stays with its place in the tree. Another line in the source, another branch of a condition, another
+// row key or another .id(...) is another place and starts afresh. Modifiers may come and go.
+//
+// Each modifier wraps what stands before it: padding before a background lies inside it.
+//
+// To name a piece, make it a component when it has state, else a function that returns a View. A word of
+// one's own is a function, too: View card(View content, double radius) is used as view.apply(card, 16).
 
 #include "Platform/UI/Component.hpp"
 #include "Platform/UI/Keyboard.hpp"
