@@ -12,18 +12,9 @@ namespace platform {
 class AnyCancellable {
  public:
     AnyCancellable() = default;
-    explicit AnyCancellable(std::function<void()> cancel)
-        : ending(new std::function<void()>(std::move(cancel)), [](std::function<void()>* end) {
-              std::unique_ptr<std::function<void()>> owned(end);
-              if (*owned) (*owned)();
-          }) {}
+    explicit AnyCancellable(std::function<void()> cancel);
 
-    void cancel() {
-        if (!ending) return;
-        auto end = std::exchange(*ending, nullptr);
-        ending.reset();
-        if (end) end();
-    }
+    void cancel();
 
     void store(std::vector<AnyCancellable>& in) && { in.push_back(std::move(*this)); }
 

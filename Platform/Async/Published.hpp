@@ -13,13 +13,13 @@ namespace platform {
 // An object whose published fields screens and others follow.
 class ObservableObject : public Object, public Observable {
  public:
-    // Sends before any published field changes.
-    Publisher<Unit> objectWillChange() const { return changes.publisher(); }
+    ObservableObject();
+    ~ObservableObject() override;
 
-    void sendWillChange() {
-        willChange();
-        changes.send();
-    }
+    // Sends before any published field changes.
+    Publisher<Unit> objectWillChange() const;
+
+    void sendWillChange();
 
  protected:
     Cancellables cancellables;

@@ -59,17 +59,8 @@ struct Transition {
     static Transition scaling(double from = 0) { return {.scale = from}; }
     static Transition move(Edge edge) { return {.edge = edge}; }
     static Transition slide() { return asymmetric(move(Edge::leading), move(Edge::trailing)); }
-    static Transition asymmetric(Transition entering, Transition leaving) {
-        entering.leaving = std::make_shared<const Transition>(std::move(leaving));
-        return entering;
-    }
-    Transition combined(const Transition& other) const {
-        Transition both = *this;
-        both.fades |= other.fades;
-        both.scale *= other.scale;
-        if (other.edge != Edge::none) both.edge = other.edge;
-        return both;
-    }
+    static Transition asymmetric(Transition entering, Transition leaving);
+    Transition combined(const Transition& other) const;
 };
 
 }  // namespace platform

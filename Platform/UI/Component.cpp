@@ -3,6 +3,9 @@
 #include <cxxabi.h>
 
 #include <cstdlib>
+#include <stdexcept>
+
+#include "Platform/UI/Node.hpp"
 
 namespace platform {
 
@@ -20,9 +23,16 @@ struct Slots : Kept {
     std::vector<Slot> all;
 };
 
+std::string nameOf(const std::type_info& type) {
+    int status = 0;
+    std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+    return status == 0 ? name.get() : type.name();
+}
+
 }  // namespace
 
-Context::Context(Node& node) : node(node) {
+Context::Context(Node& node) : node(node), around(node.environment()) {
     for (Slot& slot : node.kept<Slots>().all) slot.used = false;
 }
 
@@ -47,22 +57,50 @@ std::shared_ptr<void> Context::slot(Site site, const std::type_info& type,
     return value;
 }
 
-void ComponentElement::build(Node& node) const {
-    View seen = node.listen([&] {
-        Context context(node);
-        return body(context);
-    });
-    node.fit(0, seen);
+State<std::string> Context::state(const char* initial, Site site) {
+    return state(std::string(initial), site);
 }
 
-void ComponentElement::describe(const Node&, Description& description) const {
-    int status = 0;
-    std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(type().name(), nullptr, nullptr, &status), std::free);
-    std::string whole = status == 0 ? name.get() : type().name();
-    whole.resize(std::min(whole.size(), whole.find('<')));
-    auto scope = whole.rfind("::");
-    description.kind = scope == std::string::npos ? whole : whole.substr(scope + 2);
+void Context::missing(const std::type_info& object) {
+    throw std::logic_error("Nothing above gives the environment a " + nameOf(object));
+}
+
+class ComponentElement : public Element {
+ public:
+    using Body = View (*)(const void*, Context&);
+    ComponentElement(AnyValue component, Body body, Site site)
+        : Element(site), component(std::move(component)), body(body) {}
+
+    bool continues(const Element& other) const override {
+        return Element::continues(other) &&
+               component.type() == static_cast<const ComponentElement&>(other).component.type();
+    }
+    bool sameAs(const Element& other) const override {
+        return typeid(other) == typeid(*this) &&
+               component == static_cast<const ComponentElement&>(other).component;
+    }
+    Grouping grouping() const override { return Grouping::component; }
+    void build(Node& node) const override {
+        View seen = node.listen([&] {
+            Context context(node);
+            return body(component.get(), context);
+        });
+        node.fit(0, seen);
+    }
+    void describe(const Node&, Description& description) const override {
+        std::string name = nameOf(component.type());
+        name.resize(std::min(name.size(), name.find('<')));
+        auto scope = name.rfind("::");
+        description.kind = scope == std::string::npos ? name : name.substr(scope + 2);
+    }
+
+ private:
+    AnyValue component;
+    Body body;
+};
+
+View componentView(AnyValue component, ComponentElement::Body body, Site site) {
+    return viewOf<ComponentElement>(std::move(component), body, site);
 }
 
 }  // namespace platform

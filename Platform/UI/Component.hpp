@@ -1,11 +1,11 @@
 #pragma once
 
-#include <stdexcept>
-
-#include "Platform/UI/Element.hpp"
-#include "Platform/UI/Node.hpp"
+#include "Platform/UI/Environment.hpp"
+#include "Platform/UI/View.hpp"
 
 namespace platform {
+
+class Node;
 
 // What a component may ask for while it says what is seen. Actions keep the handles it gives, never the
 // context.
@@ -20,9 +20,7 @@ class Context {
         return State<T>(
             slot<StateCell<T>>(site, [&] { return std::make_shared<StateCell<T>>(std::move(initial)); }));
     }
-    State<std::string> state(const char* initial, Site site = {}) {
-        return state(std::string(initial), site);
-    }
+    State<std::string> state(const char* initial, Site site = {});
 
     // A view model that belongs to this place: context.owned<FundsModel>(user). Later builds keep the first
     // one, whatever they pass. A function that makes the object will do, too.
@@ -41,22 +39,19 @@ class Context {
     // has a default.
     template <class T>
     auto environment() const {
-        const Environment& around = node.environment();
         if constexpr (std::derived_from<T, Object>) {
             auto* object = around.find<std::shared_ptr<T>>();
-            if (!object)
-                throw std::logic_error(std::string("Nothing above gives the environment a ") +
-                                       typeid(T).name());
+            if (!object) missing(typeid(T));
             return *object;
         } else {
             auto* value = around.find<T>();
             return value ? *value : T{};
         }
     }
-    const Font& font() const { return node.environment().text.font; }
-    const Paint& foregroundColor() const { return node.environment().foreground; }
-    ColorScheme colorScheme() const { return node.environment().scheme; }
-    bool enabled() const { return node.environment().enabled; }
+    const Font& font() const { return around.text.font; }
+    const Paint& foregroundColor() const { return around.foreground; }
+    ColorScheme colorScheme() const { return around.scheme; }
+    bool enabled() const { return around.enabled; }
 
  private:
     friend class ComponentElement;
@@ -70,21 +65,14 @@ class Context {
     }
     std::shared_ptr<void> slot(Site site, const std::type_info& type,
                                const std::function<std::shared_ptr<void>()>& make);
+    [[noreturn]] static void missing(const std::type_info& object);
 
     Node& node;
+    const Environment& around;
 };
 
-class ComponentElement : public Element {
- public:
-    using Element::Element;
-    Grouping grouping() const override { return Grouping::component; }
-    void build(Node& node) const override;
-    void describe(const Node& node, Description& description) const override;
-
- private:
-    virtual View body(Context& context) const = 0;
-    virtual const std::type_info& type() const = 0;
-};
+// Any component's values, and the function that says what is seen of them.
+View componentView(AnyValue component, View (*body)(const void* component, Context& context), Site site);
 
 // A part of a screen: a struct with its inputs as fields and one function that says what is seen now.
 //
@@ -107,23 +95,12 @@ class Component : public Modifiers {
     }
 
  private:
-    class Shown : public ComponentElement {
-     public:
-        explicit Shown(const Self& value) : ComponentElement(value.site), value(value) {}
-        bool sameAs(const Element& other) const override {
-            if constexpr (std::equality_comparable<Self>)
-                return typeid(other) == typeid(Shown) && value == static_cast<const Shown&>(other).value;
-            else
-                return false;
-        }
-
-     private:
-        View body(Context& context) const override { return value.body(context); }
-        const std::type_info& type() const override { return typeid(Self); }
-        Self value;
-    };
     static View asView(const Modifiers& component) {
-        return viewOf<Shown>(static_cast<const Self&>(component));
+        auto& self = static_cast<const Self&>(component);
+        return componentView(AnyValue::of(self), bodyOf, self.site);
+    }
+    static View bodyOf(const void* component, Context& context) {
+        return static_cast<const Self*>(component)->body(context);
     }
 
     Site site;

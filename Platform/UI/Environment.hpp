@@ -4,7 +4,8 @@
 #include <optional>
 
 #include "Platform/UI/AnyValue.hpp"
-#include "Platform/UI/Drawing/DisplayList.hpp"
+#include "Platform/UI/Drawing/Gradient.hpp"
+#include "Platform/UI/Drawing/Paragraph.hpp"
 
 namespace platform {
 
@@ -23,14 +24,11 @@ struct Environment {
     struct Given {
         AnyValue value;
         std::shared_ptr<const Given> outer;  // compared by place: an equal surrounding is kept, not made anew
-        bool operator==(const Given&) const = default;
+        bool operator==(const Given&) const;
     };
     struct Chain {
         std::shared_ptr<const Given> innermost;
-        bool operator==(const Chain& other) const {
-            return innermost == other.innermost ||
-                   (innermost && other.innermost && *innermost == *other.innermost);
-        }
+        bool operator==(const Chain& other) const;
     };
     Chain given;
 
@@ -40,11 +38,9 @@ struct Environment {
             if (const T* value = one->value.as<T>()) return value;
         return nullptr;
     }
-    void give(AnyValue value) {
-        given.innermost = std::make_shared<const Given>(Given{std::move(value), given.innermost});
-    }
+    void give(AnyValue value);
 
-    bool operator==(const Environment&) const = default;
+    bool operator==(const Environment&) const;
 };
 
 }  // namespace platform

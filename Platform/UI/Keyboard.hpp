@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Platform/Async/Process.hpp"
 #include "Platform/Async/Publisher.hpp"
 
 namespace platform {
@@ -9,22 +8,16 @@ namespace platform {
 // it comes and goes with the focus all the same.
 class Keyboard {
  public:
-    Publisher<double> willShow() const { return showing.publisher(); }  // with its height in points
-    Publisher<Unit> willHide() const { return hiding.publisher(); }
+    Publisher<double> willShow() const;  // with its height in points
+    Publisher<Unit> willHide() const;
     bool shown() const { return isShown; }
 
     // Whoever has the focus gives it up.
-    void dismiss() { dismissing.send(); }
+    void dismiss();
 
     // --- For scenes ---
-    Publisher<Unit> dismissals() const { return dismissing.publisher(); }
-    void show(bool shown) {
-        if (std::exchange(isShown, shown) == shown) return;
-        if (shown)
-            showing.send(height);
-        else
-            hiding.send();
-    }
+    Publisher<Unit> dismissals() const;
+    void show(bool shown);
 
     double height = 0;
 
@@ -34,8 +27,6 @@ class Keyboard {
     bool isShown = false;
 };
 
-inline Keyboard& keyboard() {
-    return process().part<Keyboard>();
-}
+Keyboard& keyboard();
 
 }  // namespace platform

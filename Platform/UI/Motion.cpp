@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/UI/Curves.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Node.hpp"
@@ -270,6 +271,18 @@ void Motions::next() {
 
 const std::optional<Animation>& pendingAnimation() {
     return process().part<Transaction>().animation;
+}
+
+Transition Transition::asymmetric(Transition entering, Transition leaving) {
+    entering.leaving = std::make_shared<const Transition>(std::move(leaving));
+    return entering;
+}
+Transition Transition::combined(const Transition& other) const {
+    Transition both = *this;
+    both.fades |= other.fades;
+    both.scale *= other.scale;
+    if (other.edge != Edge::none) both.edge = other.edge;
+    return both;
 }
 
 void withAnimation(const std::optional<Animation>& animation, const std::function<void()>& change,

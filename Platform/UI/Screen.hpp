@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Platform/Async/Observable.hpp"
-#include "Platform/Async/Process.hpp"
 #include "Platform/UI/Drawing/Geometry.hpp"
 
 namespace platform {
@@ -24,8 +23,6 @@ class Screen : public Observable {
     double scale_ = 2;
 };
 
-inline Screen& screen() {
-    return process().part<Screen>();
-}
+Screen& screen();
 
 }  // namespace platform

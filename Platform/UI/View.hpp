@@ -12,7 +12,11 @@
 #include "Platform/UI/Animation.hpp"
 #include "Platform/UI/Binding.hpp"
 #include "Platform/UI/Closure.hpp"
-#include "Platform/UI/Drawing/DisplayList.hpp"
+#include "Platform/UI/Drawing/Gradient.hpp"
+#include "Platform/UI/Drawing/Paragraph.hpp"
+#include "Platform/UI/Drawing/Path.hpp"
+#include "Platform/UI/Drawing/Picture.hpp"
+#include "Platform/UI/Drawing/Styles.hpp"
 #include "Platform/UI/Identifier.hpp"
 #include "Platform/UI/Site.hpp"
 

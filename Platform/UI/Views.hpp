@@ -1,6 +1,6 @@
 #pragma once
 
-#include <ranges>
+#include <iterator>
 
 #include "Platform/UI/View.hpp"
 
@@ -120,9 +120,10 @@ View firstThatFits(Views views, Axis axes = Axis::both);
 
 // One view for each element. A row keeps its state as long as its key stays: the element's id if it has one,
 // else the whole element; or what the key function says. forEach(5, ...) counts.
-template <std::ranges::range Elements, class Row>
+template <class Elements, class Row>
+    requires requires(const Elements& elements) { std::begin(elements); }
 View forEach(const Elements& elements, Row row);
-template <std::ranges::range Elements, class Key, class Row>
+template <class Elements, class Key, class Row>
 View forEach(const Elements& elements, Key key, Row row);
 template <class Row>
 View forEach(int count, Row row);
@@ -223,17 +224,17 @@ struct Rows {
 };
 View forEach(Rows rows);
 
-template <std::ranges::range Elements, class Key, class Row>
+template <class Elements, class Key, class Row>
 View forEach(const Elements& elements, Key key, Row row) {
-    using Element = std::ranges::range_value_t<Elements>;
-    auto kept = std::make_shared<const std::vector<Element>>(std::ranges::begin(elements),
-                                                             std::ranges::end(elements));
+    using Element = std::iter_value_t<decltype(std::begin(elements))>;
+    auto kept = std::make_shared<const std::vector<Element>>(std::begin(elements), std::end(elements));
     return forEach(Rows{
         kept->size(), [kept, key](std::size_t index) { return Identifier(std::invoke(key, (*kept)[index])); },
         [kept, row](std::size_t index) { return View(std::invoke(row, (*kept)[index])); }});
 }
 
-template <std::ranges::range Elements, class Row>
+template <class Elements, class Row>
+    requires requires(const Elements& elements) { std::begin(elements); }
 View forEach(const Elements& elements, Row row) {
     return forEach(
         elements,

@@ -25,10 +25,7 @@ class GradientStops : public std::vector<GradientStop> {
     GradientStops(std::initializer_list<GradientStop> stops) : vector(stops) {}
     GradientStops(std::initializer_list<Color> colors) : GradientStops(std::vector<Color>(colors)) {}
     GradientStops(std::vector<GradientStop> stops) : vector(std::move(stops)) {}
-    GradientStops(const std::vector<Color>& colors) {
-        for (std::size_t i = 0; i < colors.size(); ++i)
-            push_back({colors[i], colors.size() < 2 ? 0 : double(i) / double(colors.size() - 1)});
-    }
+    GradientStops(const std::vector<Color>& colors);
 };
 
 // Colours that flow into each other. Unit points refer to the shape that is filled.
@@ -51,32 +48,23 @@ struct Gradient {
     GradientStops stops;
     std::variant<Linear, Radial, Angular> course;
 
-    bool operator==(const Gradient&) const = default;
+    bool operator==(const Gradient&) const;
 };
 
-inline Gradient linearGradient(GradientStops stops, UnitPoint start = UnitPoint::top,
-                               UnitPoint end = UnitPoint::bottom) {
-    return {std::move(stops), Gradient::Linear{start, end}};
-}
-inline Gradient radialGradient(GradientStops stops, UnitPoint center, double startRadius, double endRadius) {
-    return {std::move(stops), Gradient::Radial{center, startRadius, endRadius}};
-}
-inline Gradient angularGradient(GradientStops stops, UnitPoint center = UnitPoint::center,
-                                double startAngle = 0, double endAngle = 360) {
-    return {std::move(stops), Gradient::Angular{center, startAngle, endAngle}};
-}
+Gradient linearGradient(GradientStops stops, UnitPoint start = UnitPoint::top,
+                        UnitPoint end = UnitPoint::bottom);
+Gradient radialGradient(GradientStops stops, UnitPoint center, double startRadius, double endRadius);
+Gradient angularGradient(GradientStops stops, UnitPoint center = UnitPoint::center, double startAngle = 0,
+                         double endAngle = 360);
 
 // What a shape, a stroke or a text is painted with.
 class Paint {
  public:
     // Also from what stands for a colour, such as a role in a theme.
     Paint(const std::convertible_to<Color> auto& color) : color_(color) {}
-    Paint(Gradient gradient) : gradient_(std::make_shared<const Gradient>(std::move(gradient))) {}
+    Paint(Gradient gradient);
 
-    bool operator==(const Paint& other) const {
-        if (!gradient_ || !other.gradient_) return gradient_ == other.gradient_ && color_ == other.color_;
-        return gradient_ == other.gradient_ || *gradient_ == *other.gradient_;
-    }
+    bool operator==(const Paint& other) const;
 
     const Color& color() const { return color_; }
     const Gradient* gradient() const { return gradient_.get(); }
