@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Preview.hpp"

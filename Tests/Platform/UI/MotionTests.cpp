@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/UI/Curves.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Scene.hpp"

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/UI/UI.hpp"
 
 using namespace platform;

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/UI/Node.hpp"
 
 namespace corvane {
 
