@@ -1,9 +1,11 @@
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneSDKComponentWrapper.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "Platform/UI/Preview.hpp"
@@ -32,7 +34,37 @@ struct GYPConfirmGameFlow : Component<GYPConfirmGameFlow> {
     }
 };
 
+// Pieces whose feature isn't there yet.
+View notYet(const std::string& name) {
+    return text(name)
+        .font(CorvaneFont::h6)
+        .foregroundColor(CorvaneColor::onSurface)
+        .padding()
+        .background(roundedRectangle(16).fill(CorvaneColor::surface));
+}
+
+View piece(const CorvaneComponent& component) {
+    switch (component.kind) {
+        case CorvaneComponent::miniPublicFeed:
+            return notYet("Public feed");
+        case CorvaneComponent::contestCard:
+            return notYet("Matchup");
+        case CorvaneComponent::createContestButton:
+            return notYet("Create matchup");
+        case CorvaneComponent::userProfilePill:
+            return notYet("Profile");
+        case CorvaneComponent::recommendedMatchup:
+            return notYet("Recommended matchups");
+    }
+}
+
 }  // namespace
+
+View CorvaneUI::component(const CorvaneComponent& component, const Closure<void(Size)>& onSizeChanged) const {
+    return CorvaneSDKComponentWrapper{.component = piece(component).id(component),
+                                      .onSizeChanged = onSizeChanged}
+        .environment(client);
+}
 
 View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
     return CorvaneSDKRootView{.flow = flow, .client = client, .hideCloseButton = hideCloseButton};

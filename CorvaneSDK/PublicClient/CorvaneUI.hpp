@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/PublicClient/CorvaneComponent.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
 #include "Platform/UI/View.hpp"
 
@@ -15,6 +16,8 @@ struct CorvaneUI {
     std::shared_ptr<CorvaneClient> client;
 
     View flow(const CorvaneFlow& flow, bool hideCloseButton = false) const;
+    // As large as it needs to be; the host hears of every change.
+    View component(const CorvaneComponent& component, const Closure<void(Size)>& onSizeChanged = {}) const;
 };
 
 // Shows a flow in front of the host's own screen, for as long as there is one:

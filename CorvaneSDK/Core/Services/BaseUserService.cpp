@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -99,6 +100,7 @@ void BaseUserService::userFailure(const APIError& error) {
 
 void BaseUserService::checkAccountStatusChange(const CorvaneUser& next) const {
     using Style = CorvaneSnackBar::Style;
+    using Procedure = CorvaneIDVerificationProcedure;
     const auto& before = currentUser.value();
     if (before != next || !before.private_ || !next.private_) return;  // someone else, or their first answer
     if (before.private_->accountStatus == next.private_->accountStatus) return;
@@ -109,9 +111,11 @@ void BaseUserService::checkAccountStatusChange(const CorvaneUser& next) const {
             return snackBars->show({.message = "Identity verification successful", .style = Style::success});
         case VerificationStatus::failedVerification:
         case VerificationStatus::erroredVerification:
-            return snackBars->show({.message = "Identity verification unsuccessful",
-                                    .style = Style::error,
-                                    .actionMessage = "DETAILS"});
+            return snackBars->show(
+                {.message = "Identity verification unsuccessful",
+                 .style = Style::error,
+                 .actionMessage = "DETAILS",
+                 .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification).view});
         default:
             return;
     }

@@ -4,8 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
-#include "Platform/Services/Container.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
@@ -35,13 +34,11 @@ static View screenOf(const Action& close) {
             .padding(Edge::horizontal, corvaneHorizontal);
     return CorvaneNavigationView{.leading = NavCloseButton{.action = close}, .content = content}
         .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
 }
 
 View NoInterwebsView::body(Context& context) const {
-    return screenOf(context.environment<DismissAction>().dismiss).onAppear([] {
-        container().resolve<AnalyticsService>()->trackScreen("No Internet");
-    });
+    return screenOf(context.environment<DismissAction>().dismiss).apply(trackScreenView, "No Internet");
 }
 
 static const Preview noInternet("No internet", [] { return screenOf({}); });

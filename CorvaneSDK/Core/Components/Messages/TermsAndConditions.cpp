@@ -2,7 +2,9 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
+#include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -27,6 +29,7 @@ View TermsAndConditionsText::body(Context&) const {
 
 void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
     isLoading = true;
+    hasFailed = false;
     Task([onSuccess, self = weakly(this)]() -> Async<> {
         auto model = self.lock();
         if (!model) co_return;
@@ -38,11 +41,12 @@ void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
             model->log->debug(std::string("agreeToTos Error = ") + error.what());
         }
         model->isLoading = false;
+        model->hasFailed = !recorded;
         if (recorded) onSuccess();
     });
 }
 
-static View popup(const Binding<bool>& checked, bool loading, const Action& agree) {
+static View popup(const Binding<bool>& checked, bool loading, bool failed, const Action& agree) {
     View question = hstack(
         {.alignment = VerticalAlignment::top, .spacing = 12},
         {CheckBoxView{.checked = checked}.frame(18, 18),
@@ -70,6 +74,10 @@ static View popup(const Binding<bool>& checked, bool loading, const Action& agre
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                        .padding(Edge::bottom, 15),
                    question.padding(Edge::bottom, 25),
+                   failed
+                       ? ErrorBannerView{.text = "Your answer couldn't be saved. Please try again."}.padding(
+                             Edge::bottom, 25)
+                       : View(),
                    answer,
                })
         .textAlignment(TextAlignment::leading)
@@ -78,13 +86,15 @@ static View popup(const Binding<bool>& checked, bool loading, const Action& agre
 
 View TermsAndConditionsPopup::body(Context& context) const {
     auto model = context.owned<TermsAndConditionsPopupViewModel>();
-    return popup(model->isChecked, model->isLoading(),
+    return popup(model->isChecked, model->isLoading(), model->hasFailed(),
                  [=, this] { model->agreeToTos([this] { isTermsAndConditionsUpdated = false; }); });
 }
 
-static View preview(bool checked, bool loading) {
+static View preview(bool checked, bool loading, bool failed = false) {
     return previewScreen({
-        popup(Binding<bool>::constant(checked), loading, [] {}),
+        OverlayPopupView{.style = OverlayPopupStyle::legacy,
+                         .content = popup(Binding<bool>::constant(checked), loading, failed, [] {}),
+                         .isPresented = Binding<bool>::constant(true)},
         TermsAndConditionsText{
             .mainText = "By tapping Continue I acknowledge that I have read and agree to the ",
             .termsTitle = "Terms & Conditions",
@@ -96,5 +106,6 @@ static View preview(bool checked, bool loading) {
 static const Preview terms("Terms", [] { return preview(false, false); });
 static const Preview acceptedTerms("Terms, accepted", [] { return preview(true, false); });
 static const Preview termsOnTheirWay("Terms, on their way", [] { return preview(true, true); });
+static const Preview lostTerms("Terms, not saved", [] { return preview(true, false, true); });
 
 }  // namespace corvane

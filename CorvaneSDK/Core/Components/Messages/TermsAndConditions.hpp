@@ -23,6 +23,7 @@ class TermsAndConditionsPopupViewModel : public ObservableObject {
  public:
     Published<bool> isChecked{this, false};
     Published<bool> isLoading{this, false};
+    Published<bool> hasFailed{this, false};  // the backend hasn't recorded it
 
     // The action runs once the backend has recorded it.
     void agreeToTos(const Action& onSuccess);

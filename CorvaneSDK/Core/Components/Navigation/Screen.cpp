@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
@@ -32,7 +33,7 @@ struct NotYet : Component<NotYet> {
                         .padding(Edge::horizontal, corvaneHorizontal);
         return CorvaneNavigationView{.leading = leave, .content = news.frame({.maxHeight = infinity})}
             .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::background).ignoresSafeArea());
+            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -22,6 +24,16 @@ View fadeOutBottom(const View& view, double fadeLength) {
         double fadeBegin = std::max(0.0, 1 - fadeLength / geometry.size.height);
         return linearGradient({{Color::black, fadeBegin}, {Color::clear, 1}});
     }));
+}
+
+View floodlit(const View& screen, const Color& ground, const Color& light) {
+    Gradient beam{{light.opacity(0.3), light.opacity(0.14), light.opacity(0.04), light.opacity(0)},
+                  Gradient::Radial{UnitPoint::top, 0, 520}};
+    return screen.background(zstack({View(ground), View(beam)}).ignoresSafeArea());
+}
+
+View trackScreenView(const View& screen, const std::string& name) {
+    return screen.onAppear([name] { container().resolve<AnalyticsService>()->trackScreen(name); });
 }
 
 View geometryGetter(const View& view, const Binding<Rect>& rect) {

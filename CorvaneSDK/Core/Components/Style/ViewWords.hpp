@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "Platform/UI/View.hpp"
 
 namespace corvane {
@@ -17,6 +19,10 @@ View placeholder(const View& view, bool shown, const View& placeholder,
                  Alignment alignment = Alignment::leading);
 // The last points before the lower edge are lost in it.
 View fadeOutBottom(const View& view, double fadeLength);
+// A whole screen on a ground of this colour, lit from above.
+View floodlit(const View& screen, const Color& ground, const Color& light);
+// Records each time that the screen appears: screen.apply(trackScreenView, "SignInPhone")
+View trackScreenView(const View& screen, const std::string& name);
 // Where on the screen it appeared.
 View geometryGetter(const View& view, const Binding<Rect>& rect);
 

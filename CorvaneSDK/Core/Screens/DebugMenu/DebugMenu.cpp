@@ -96,7 +96,8 @@ View DebugMenu::body(Context& context) const {
                           })
                        .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
                        .frame({.maxWidth = infinity})
-                       .padding(Edge::top);
+                       .padding(Edge::horizontal, corvaneHorizontal)
+                       .padding(Edge::vertical);
     return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                  .title = NavText{.text = "Debug Menu"},
                                  .content = scrollView(content)}

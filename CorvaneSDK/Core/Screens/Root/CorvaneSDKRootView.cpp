@@ -63,18 +63,38 @@ struct FirstScreen : Component<FirstScreen> {
     View body(Context& context) const { return context.owned<Opened>(flow)->screen.view; }
 };
 
-// What no player gets past. It stands in front, so that all that was open is still there afterwards.
-struct Barrier : Component<Barrier> {
+// All that a player has open. It goes with them, so that whoever comes next finds nothing of it.
+struct Visit : Component<Visit> {
+    CorvaneFlow flow;
     std::shared_ptr<Model> model;
 
-    static bool isShutOut(const Model& model) { return model.santasNaughtyList() != HowNaughtyIsUser::nice; }
-    static bool stands(const Model& model) {
-        return isShutOut(model) || model.networkStatus() == NetworkService::Status::disconnected;
+    View body(Context& context) const {
+        auto stack = context.owned<NavigationStack>();
+        return SnackBarHost{.content = NavigationStackView{.stack = stack, .root = screen(stack)},
+                            .presentScreenOnTap = [=](const View& next) { stack->present(next); }};
     }
+    View screen(const std::shared_ptr<NavigationStack>& stack) const {
+        if (model->screenState() == Model::ScreenState::welcome)
+            return WelcomeView{
+                .completion = [=, this] { model->screenState = Model::ScreenState::loggedIn; }};
+        if (model->screenState() == Model::ScreenState::loggedIn || flow.kind == CorvaneFlow::publicFeed)
+            return FirstScreen{.flow = flow};
+        return SDKInitializerView{.completion = [=] { stack->popToRoot(); }};
+    }
+};
+
+// What no player gets past, if there is anything.
+View barrier(const Model& model) {
+    if (model.santasNaughtyList() != HowNaughtyIsUser::nice)
+        return NaughtyUserView{.howNaughtyIsUser = model.santasNaughtyList()};
+    if (model.networkStatus() == NetworkService::Status::disconnected) return NoInterwebsView{};
+    return {};
+}
+
+struct Barrier : Component<Barrier> {
+    View news;
 
     View body(Context& context) const {
-        View news = isShutOut(*model) ? View(NaughtyUserView{.howNaughtyIsUser = model->santasNaughtyList()})
-                                      : View(NoInterwebsView{});
         return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = news};
     }
 };
@@ -83,30 +103,24 @@ struct Barrier : Component<Barrier> {
 
 View CorvaneSDKRootView::body(Context& context) const {
     auto model = context.owned<Model>();
-    auto stack = context.owned<NavigationStack>();
     auto dismiss = context.environment<DismissAction>();
 
-    auto screen = [&]() -> View {
-        if (model->screenState() == Model::ScreenState::welcome)
-            return WelcomeView{.completion = [=] { model->screenState = Model::ScreenState::loggedIn; }};
-        if (model->screenState() == Model::ScreenState::loggedIn || flow.kind == CorvaneFlow::publicFeed)
-            return FirstScreen{.flow = flow};
-        return SDKInitializerView{.completion = [=] { stack->popToRoot(); }};
-    };
     View terms = TermsAndConditionsPopup{.isTermsAndConditionsUpdated = model->isTermsAndConditionsUpdated};
+    // It stands in front, so that all that was open is still there afterwards.
+    CorvaneFullScreenCover barred{
+        .isPresented = {[=] { return bool(barrier(*model)); }, [](bool) {}},
+        .backgroundStyle = CorvaneColor::background,
+        .allowTapToDismiss = false,
+        .content = [=] { return Barrier{.news = barrier(*model)}.environment(dismiss); }};
 
-    return SnackBarHost{.content = NavigationStackView{.stack = stack, .root = screen()},
-                        .presentScreenOnTap = [=](const View& next) { stack->present(next); }}
+    return Visit{.flow = flow, .model = model}
+        .id(model->visit())
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .content = terms,
                              .isPresented = model->isTermsAndConditionsUpdated}})
         .apply(loadingOverlayPopup, model->loadingOverlayText())
         .apply(AlertOverlayPopup{model->alertOverlay})
-        .apply(
-            CorvaneFullScreenCover{.isPresented = {[=] { return Barrier::stands(*model); }, [](bool) {}},
-                                   .backgroundStyle = CorvaneColor::background,
-                                   .allowTapToDismiss = false,
-                                   .content = [=] { return Barrier{.model = model}.environment(dismiss); }})
+        .apply(barred)
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
         .environment(client)
         .foregroundColor(CorvaneColor::onBackground)

@@ -60,6 +60,7 @@ void CorvaneSDKRootViewModel::init() {
 void CorvaneSDKRootViewModel::signedInChanged(bool isSignedIn) {
     if (!isSignedIn) {
         screenState = ScreenState::loggedOut;
+        visit = visit() + 1;
         loadingOverlayText = std::nullopt;
         return;
     }

@@ -16,6 +16,7 @@ class CorvaneSDKRootViewModel : public ObservableObject {
     void init();
 
     Published<ScreenState> screenState{this, ScreenState::loggedOut};
+    Published<int> visit{this, 0};  // another one after every sign-out
     Published<HowNaughtyIsUser> santasNaughtyList{this, HowNaughtyIsUser::nice};
     NetworkService::Status networkStatus() const { return network->status(); }
     Published<std::optional<std::string>> loadingOverlayText{this};

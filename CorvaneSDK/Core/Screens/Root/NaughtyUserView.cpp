@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 
 namespace corvane {
@@ -51,11 +52,12 @@ View NaughtyUserView::body(Context& context) const {
                                .padding(25),
                        })
                     .textAlignment(TextAlignment::center)
-                    .padding(Edge::horizontal, corvaneHorizontal);
+                    .padding(Edge::horizontal, corvaneHorizontal)
+                    .frame({.maxHeight = infinity});
     return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }}, .content = news}
         .foregroundColor(CorvaneColor::onBackground)
         .tint(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(floodlit, CorvaneColor::background, Color::yellow);
 }
 
 static View preview(HowNaughtyIsUser user) {

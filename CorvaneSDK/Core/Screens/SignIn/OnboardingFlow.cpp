@@ -13,9 +13,9 @@ View OnboardingFlow::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
 
     auto signedIn = [=, this] {
-        // Where the flow tells of its end itself, the welcome doesn't do so, too.
+        // Only one of them tells that it is over: the welcome, or the flow when it goes.
         if (WelcomeViewModel::isDue())
-            stack->push(Screen::welcome(doNotDismiss ? completion : Action(), true));
+            stack->push(doNotDismiss ? Screen::welcome(completion, false) : Screen::welcome({}, true));
         else if (!doNotDismiss)
             dismiss();
     };

@@ -5,8 +5,8 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
-#include "CorvaneSDK/Core/Screens/TrackScreenView.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -16,10 +16,6 @@ View PhoneCodeEntryView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
     const auto& model = viewModel;
 
-    auto back = [=] {
-        model->codeError = std::nullopt;
-        stack->pop();
-    };
     View field = textField("Confirmation Code", model->code)
                      .accessibilityIdentifier("confirmationCode")
                      .keyboardType(KeyboardType::numberPad)
@@ -29,7 +25,7 @@ View PhoneCodeEntryView::body(Context& context) const {
                       model->resendCode();
                   }).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground));
 
-    return SignInScreen{.leading = NavBackButton{.action = back},
+    return SignInScreen{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                         .title = "Verify your phone",
                         .explanation = "Enter the 6-digit code sent to " + model->maskedPhoneNumber(),
                         .problem = model->codeError(),
@@ -37,6 +33,7 @@ View PhoneCodeEntryView::body(Context& context) const {
                         .isLoading = model->isLoading(),
                         .onContinue = [=] { model->verifyCode(); }}
         .onChange(model->code(), [=] { model->codeError = std::nullopt; })
+        .onDisappear([=] { model->codeError = std::nullopt; })
         .apply(trackScreenView, "PhoneAuthCodeEntry");
 }
 

@@ -3,9 +3,11 @@
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -24,6 +26,7 @@ View SignInScreen::body(Context& context) const {
                                    .padding(Edge::horizontal, corvaneHorizontal),
                                problem ? ErrorBannerView{.text = *problem}.padding(Edge::horizontal) : View(),
                                answer.padding(Edge::horizontal),
+                               isLoading ? LoadingPlus{.delayShowing = 1} : View(),
                            })
                         .textAlignment(TextAlignment::center)
                         .animation(Animation::easeInOut(), typing());
@@ -46,17 +49,12 @@ View SignInScreen::body(Context& context) const {
             .padding(Edge::bottom, 10),
     });
 
-    // Floodlight from above.
-    auto light = [](double strength) { return CorvaneColor::corvanePrimary.opacity(strength); };
-    View glow = View(
-        Gradient{{light(0.3), light(0.14), light(0.04), light(0)}, Gradient::Radial{UnitPoint::top, 0, 520}});
-
     return CorvaneNavigationView{
         .leading = leading, .title = NavText{.text = "AUTHENTICATION"}, .content = question}
         .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
         .apply(keyboardShowing, typing)
         .foregroundColor(CorvaneColor::onBackground)
-        .background(zstack({View(CorvaneColor::backgroundDim), glow}).ignoresSafeArea());
+        .apply(floodlit, CorvaneColor::backgroundDim, CorvaneColor::corvanePrimary);
 }
 
 }  // namespace corvane

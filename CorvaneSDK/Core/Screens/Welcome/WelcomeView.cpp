@@ -6,7 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Screens/TrackScreenView.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "CorvaneSDK/Core/Screens/Welcome/WelcomeViewModel.hpp"
 
 namespace corvane {
@@ -30,9 +30,8 @@ View WelcomeView::body(Context& context) const {
 
     return CorvaneNavigationView{.leading = NavCloseButton{.action = close}.foregroundColor(Color::white),
                                  .content = text("")}
-        .safeAreaInset(Edge::bottom, button("Let's play!", play)
+        .safeAreaInset(Edge::bottom, button(text("Let's play!").font(CorvaneFont::h6), play)
                                          .buttonStyle(CorvaneButtonStyle::primary)
-                                         .font(CorvaneFont::h6)
                                          .disabled(model->buttonTapped())
                                          .padding(Edge::horizontal, 50)
                                          .padding(Edge::bottom, 50))

@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Screens/DebugMenu/DebugMenu.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Values/Region.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace corvane {
 
@@ -28,6 +32,12 @@ struct FlowTest : PlayingScreenTest {
     void startHost() {
         container().resolve<KeychainService>();  // the test's own, which survives restarts
         client = make<CorvaneClient>(CorvaneClientConfig{.environment = overrides()});
+        CorvaneAnalytics::registerAnalyticsListener([this](const Analytic& analytic) {
+            if (auto* event = std::get_if<Analytic::TrackEvent>(&analytic.item))
+                recorded.push_back(event->name);
+            if (auto* screen = std::get_if<Analytic::TrackScreen>(&analytic.item))
+                recorded.push_back(screen->name);
+        });
     }
     void restart() {
         client.reset();
@@ -55,6 +65,7 @@ struct FlowTest : PlayingScreenTest {
     standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
     std::shared_ptr<CorvaneClient> client;
+    std::vector<std::string> recorded;  // names of screens and events
 };
 
 }  // namespace
@@ -82,6 +93,20 @@ TEST_F(FlowTest, PlayersSignInStaySignedInAndMakeRoomForOthers) {
     EXPECT_EQ(player(), "bob");
 }
 
+TEST_F(FlowTest, WhatAPlayerHadOpenGoesWithThem) {
+    signIn(ann);
+    open();
+    ann.accountStatus = "VERIFICATION_FAILED";
+    world.backend.publish();
+    advance(2);
+    tap("DETAILS");
+    advance(1);
+    EXPECT_TRUE(shows("Verify identity")) << outline();
+    finished(client->logout());
+    advance(1);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+}
+
 TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
     open();
     tap("Continue");
@@ -97,6 +122,14 @@ TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
     enterCode("000000");
     EXPECT_TRUE(shows("Wrong phone number or verification code.")) << outline();
     enter("confirmationCode", "1");
+    EXPECT_FALSE(shows("Wrong phone number or verification code."));
+    tap("Continue");
+    advance(2);
+    drag(Point{5, 400}, {200, 0});
+    advance(1);
+    tap("Continue");
+    advance(2);
+    EXPECT_TRUE(shows("Enter the 6-digit code")) << outline();
     EXPECT_FALSE(shows("Wrong phone number or verification code."));
     world.network->remove(standin::World::host);
     tap("RESEND CODE");
@@ -181,9 +214,11 @@ TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {
     tap("Close");
     advance(1);
     ann.accountStatus = "VERIFIED";
+    recorded.clear();
     world.backend.publish();
     advance(2);
     EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_THAT(recorded, IsEmpty());
 
     ann.accountStatus = "BLOCKED";
     world.backend.publish();
@@ -207,11 +242,14 @@ TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
 TEST_F(FlowTest, WelcomesEveryoneOnce) {
     world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
     advance(1);
-    signIn(ann);
     open();
+    enterPhoneNumber("5551234567");
+    enterCode("123456");
     EXPECT_TRUE(shows("Let's play!")) << outline();
     tap("Let's play!");
     EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_THAT(recorded, ElementsAre("SignInPhone", "PhoneAuthEntryContinuePressed", "PhoneAuthCodeEntry",
+                                      "WelcomeScreen", "WelcomeScreenCTAPressed"));
     open();
     EXPECT_TRUE(shows("Profile")) << outline();
 }
@@ -233,6 +271,45 @@ TEST_F(FlowTest, TheHostLearnsWhichFlowsHaveGoneAndMayCloseThem) {
     advance(1);
     EXPECT_TRUE(shows("Compete"));
     EXPECT_THAT(listener->gone, ElementsAre("Add Funds", "My Matchups"));
+}
+
+TEST_F(FlowTest, ACreatedMatchupTakesThePlaceOfItsConfirmation) {
+    signIn(ann);
+    struct Choice : ObservableObject {
+        Published<std::optional<CorvaneFlow>> flow{this};
+    };
+    auto choice = make<Choice>();
+    show(text("The host").apply(corvaneFlow, choice->flow, client, false));
+    choice->flow = CorvaneFlow{.kind = CorvaneFlow::createGamesMatchup, .gameId = "DARTS"};
+    advance(1);
+    EXPECT_TRUE(shows("Confirm game")) << outline();
+    choice->flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = "1"};
+    advance(5);
+    EXPECT_TRUE(shows("Matchup details")) << outline();
+
+    choice->flow = CorvaneFlow{.kind = CorvaneFlow::createGamesMatchup, .gameId = "DARTS"};
+    advance(1);
+    tap("Close");
+    advance(1);
+    EXPECT_EQ(choice->flow(), std::nullopt);
+    EXPECT_TRUE(shows("The host")) << outline();
+}
+
+TEST_F(FlowTest, TheDebugMenuTellsWhoIsPlayingAndSignsThemOut) {
+    signIn(ann);
+    advance(5);
+    auto menu = make<NavigationStack>();
+    show(NavigationStackView{.stack = menu, .root = text("Menu")});
+    menu->present(DebugMenu{.isShowing = Binding<bool>::constant(true)});
+    advance(1);
+    EXPECT_TRUE(shows("Username: ann")) << outline();
+    EXPECT_TRUE(shows("Account Status: VERIFIED"));
+    tap("COPY USER ID TO CLIPBOARD");
+    EXPECT_EQ(pasteboard, ann.id);
+    tap("LOG OUT");
+    advance(1);
+    EXPECT_TRUE(shows("Menu")) << outline();
+    EXPECT_FALSE(auth()->isSignedIn.value());
 }
 
 }  // namespace corvane

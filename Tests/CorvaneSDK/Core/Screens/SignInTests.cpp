@@ -71,6 +71,21 @@ TEST_F(SignInTest, AWelcomeAfterTheSignInTellsOnceThatItIsOver) {
     EXPECT_TRUE(shows("Join")) << outline();
 }
 
+TEST_F(SignInTest, AScreenWithASignInWithinGoesOnByItself) {
+    world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
+    bool open = true;
+    show(text("The game").fullScreenCover({[&] { return open; }, [&](bool shown) { open = shown; }}, [this] {
+        return OnboardingFlow{.completion = [this] { signedIn++; }, .doNotDismiss = true};
+    }));
+    advance(5);
+    signInOnScreen();
+    EXPECT_EQ(signedIn, 0);
+    tap("Let's play!");
+    advance(1);
+    EXPECT_EQ(signedIn, 1);
+    EXPECT_TRUE(open);
+}
+
 TEST_F(SignInTest, NumbersThatNobodyOwnsNeedAPasswordAndNoMessage) {
     world.backend.add({.username = "tester", .email = "2125550123@" + settings().testPlayersDomain});
     world.identity.passwords["2125550123@" + settings().testPlayersDomain] = "secret";

@@ -41,9 +41,11 @@ TEST_F(TermsTest, CanBeAcceptedAgainAfterAFailure) {
     tap("CONTINUE");
     advance(60);
     EXPECT_TRUE(terms->updated());
+    EXPECT_TRUE(shows("Your answer couldn't be saved. Please try again.")) << outline();
     world.network->goOnline();
     advance(60);
     tap("CONTINUE");
+    EXPECT_FALSE(shows("Your answer couldn't be saved."));
     advance(5);
     EXPECT_FALSE(terms->updated());
 }
