@@ -68,6 +68,10 @@ std::string AuthenticationError::printed() const {
     return code + ": " + what() + (cause.empty() ? "" : ", cause: " + cause);
 }
 
+AuthenticationError AuthenticationError::unreadable(const std::string& cause) {
+    return {"unreadable", somethingWentWrong, cause};
+}
+
 Async<JSON> IdentityClient::post(std::string path, Fields fields) const {
     fields.emplace_back("client_id", info.clientId);
     HTTPRequest request{
@@ -99,7 +103,7 @@ Async<Credentials> IdentityClient::requestTokens(std::string grantType, Fields f
         .scope = answer["scope"].string().value_or(""),
     };
     auto jwt = JWT::decode(issued.idToken);
-    if (!jwt) throw AuthenticationError("unreadable", somethingWentWrong, "no id token came");
+    if (!jwt) throw AuthenticationError::unreadable("no id token came");
     // The id token is what the backend checks.
     if (auto end = jwt->expiresAt()) issued.expiresIn = *end;
     co_return issued;

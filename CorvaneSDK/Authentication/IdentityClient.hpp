@@ -44,6 +44,9 @@ struct AuthenticationError : std::runtime_error {
     bool endsSession() const;
     std::string printed() const;
 
+    // Whoever answered, it wasn't the identity service.
+    static AuthenticationError unreadable(const std::string& cause);
+
     std::string code;
     std::string cause;
 };

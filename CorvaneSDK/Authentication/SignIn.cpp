@@ -33,8 +33,9 @@ Async<T> BaseAuthenticationService::logged(std::string failure, Async<T> request
 
 Async<> BaseAuthenticationService::startPasswordless(std::string phoneNumber) {
     IdentityClient::Fields fields{{"connection", "sms"}, {"phone_number", phoneNumber}, {"send", "code"}};
-    co_await logged("Start Passwordless  Failed with ",
-                    client.post("/passwordless/start", std::move(fields)));
+    const JSON answer = co_await logged("Start Passwordless  Failed with ",
+                                        client.post("/passwordless/start", std::move(fields)));
+    if (answer.kind() != JSON::Kind::object) throw AuthenticationError::unreadable("no code is on its way");
     log->info("Start Passwordless Successful: ()");
 }
 

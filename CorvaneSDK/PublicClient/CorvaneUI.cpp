@@ -4,12 +4,10 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
-#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
-#include "Platform/UI/Preview.hpp"
-#include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
@@ -23,6 +21,7 @@ bool onlyNeedsConfirmation(const Flow& flow) {
 }
 
 struct GYPConfirmGameFlow : Component<GYPConfirmGameFlow> {
+    std::string gameId;
     Binding<Flow> flow;
 
     View body(Context& context) const {
@@ -30,7 +29,7 @@ struct GYPConfirmGameFlow : Component<GYPConfirmGameFlow> {
             flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = matchupId};
         };
         return NavigationStackView{.stack = context.owned<NavigationStack>(),
-                                   .root = Screen::confirmGame(*flow()->gameId, showMatchup).view};
+                                   .root = Screen::confirmGame(gameId, showMatchup).view};
     }
 };
 
@@ -80,21 +79,32 @@ View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_
     Binding<Flow> opened([=] { return onlyNeedsConfirmation(flow()) ? std::nullopt : flow(); },
                          [=](const Flow& next) { flow = next; });
     return view
-        .apply(CorvaneFullScreenCover{.isPresented = confirming,
-                                      .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
-                                      .content = [=] { return GYPConfirmGameFlow{.flow = flow}; }})
+        .apply(CorvaneFullScreenCover{
+            .isPresented = confirming,
+            .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
+            .content = [=] { return GYPConfirmGameFlow{.gameId = *flow()->gameId, .flow = flow}; }})
         .fullScreenCover(opened, [=](const CorvaneFlow& open) {
             return CorvaneUI{client}.flow(open, hideCloseButton).id(open);
         });
 }
 
-static const Preview aFlow("Flow", [] {
-    auto client =
-        make<CorvaneClient>(CorvaneClientConfig{.environment = {.apiURL = settings().apiBaseUrl,
-                                                                .apiKey = settings().authClientId,
-                                                                .environment = settings().environment,
-                                                                .urlScheme = settings().urlScheme}});
-    return client->ui().flow({CorvaneFlow::profile});
+static CorvaneUI previewUI() {
+    return make<CorvaneClient>(CorvaneClientConfig{.environment = {.apiURL = settings().apiBaseUrl,
+                                                                   .apiKey = settings().authClientId,
+                                                                   .environment = settings().environment,
+                                                                   .urlScheme = settings().urlScheme}})
+        ->ui();
+}
+static const Preview aFlow("Flow", [] { return previewUI().flow({CorvaneFlow::profile}); });
+static const Preview components("Pieces for hosts", [] {
+    const CorvaneUI ui = previewUI();
+    return previewScreen({
+        ui.component({CorvaneComponent::userProfilePill}),
+        ui.component({CorvaneComponent::createContestButton}),
+        ui.component({CorvaneComponent::recommendedMatchup}),
+        ui.component({.kind = CorvaneComponent::contestCard, .contestId = "1"}),
+        ui.component({CorvaneComponent::miniPublicFeed}),
+    });
 });
 
 }  // namespace corvane

@@ -14,6 +14,10 @@ namespace corvane {
 
 View SignInScreen::body(Context& context) const {
     auto typing = context.state(false);
+    auto next = [this] {
+        keyboard().dismiss();
+        if (!isLoading) onContinue();
+    };
 
     View question = vstack({.spacing = 25},
                            {
@@ -25,7 +29,7 @@ View SignInScreen::body(Context& context) const {
                                    .font(CorvaneFont::bodySmall(Weight::regular))
                                    .padding(Edge::horizontal, corvaneHorizontal),
                                problem ? ErrorBannerView{.text = *problem}.padding(Edge::horizontal) : View(),
-                               answer.padding(Edge::horizontal),
+                               answer.padding(Edge::horizontal).onSubmit(next),
                                isLoading ? LoadingPlus{.delayShowing = 1} : View(),
                            })
                         .textAlignment(TextAlignment::center)
@@ -33,11 +37,7 @@ View SignInScreen::body(Context& context) const {
 
     View footer = vstack({
         smallPrint.padding(Edge::bottom, typing() ? 0 : 34),
-        button("Continue",
-               [this] {
-                   keyboard().dismiss();
-                   onContinue();
-               })
+        button("Continue", next)
             .buttonStyle(CorvaneButtonStyle::primary)
             .disabled(isLoading)
             .padding(Edge::vertical),

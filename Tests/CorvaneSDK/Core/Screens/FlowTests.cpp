@@ -6,6 +6,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Values/Region.hpp"
+#include "StandIn/ScriptedSite.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 using testing::ElementsAre;
@@ -138,6 +139,26 @@ TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
     world.network->add(standin::World::host, world);
     enterCode("123456");
     EXPECT_TRUE(shows("Profile")) << outline();
+}
+
+TEST_F(FlowTest, NobodyWaitsForACodeThatWasNotSent) {
+    open();
+    standin::ScriptedSite site;
+    world.network->add(standin::World::host, site);
+    const std::pair<HTTPResponse, const char*> cases[] = {
+        {{.status = 200, .body = "<html>Welcome to our hotel</html>"}, "Something went wrong."},
+        {{.status = 200, .body = ""}, "Something went wrong."},
+        {{.status = 503, .body = "<html>Later</html>"}, "Something went wrong."},
+        {{.status = 429, .body = R"({"error_description":"Too many codes today."})"},
+         "Too many codes today."},
+    };
+    for (const auto& [response, words] : cases) {
+        site.answers = [&](const auto&) { return standin::Answer{response}; };
+        enterPhoneNumber("5551234567");
+        EXPECT_TRUE(shows(words)) << response.body << outline();
+    }
+    EXPECT_EQ(site.requests.size(), std::size(cases));
+    world.network->add(standin::World::host, world);
 }
 
 TEST_F(FlowTest, ABackendThatFailsIsNamedAndForgottenWhenItIsBack) {

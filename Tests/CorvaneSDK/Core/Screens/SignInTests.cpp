@@ -16,7 +16,7 @@ struct SignInTest : PlayingScreenTest {
         tap("Continue");
         advance(2);
         enter("confirmationCode", code);
-        tap("Continue");
+        press(Key::enter);
         advance(5);
     }
     void showFeed() {
