@@ -46,6 +46,14 @@ struct Showing : Object {
     std::shared_ptr<NavigationStack> stack;
 };
 
+struct SwipeBack {
+    struct Finger : Object {
+        bool wentBack = false;
+    };
+    std::shared_ptr<Finger> finger;
+    bool operator==(const SwipeBack&) const = default;
+};
+
 View presentedScreen(const std::shared_ptr<NavigationStack>& stack) {
     const auto& screen = stack->presentedView();
     if (!screen) return {};
@@ -67,23 +75,30 @@ View NavigationStackView::body(Context& context) const {
                              .id(screen.id)
                              .transition(stack->transition()));
 
+    // One swipe goes back once, also where a flow with a stack of its own stands on this one.
+    auto swipe = context.environment<SwipeBack>();
+    if (!swipe.finger) swipe.finger = context.owned<SwipeBack::Finger>();
     constexpr double edge = 50;
-    Drag swipe{.ended =
-                   [stack = stack](const DragValue& drag) {
-                       auto* current = stack->currentView();
-                       if (drag.start.x < edge && drag.translation.x > edge &&
-                           (!current || current->allowsSwipeBack))
-                           stack->pop();
-                   },
-               .minimumDistance = edge,
-               .precedence = Precedence::simultaneous};
+    Drag goBack{
+        .changed = [=] { swipe.finger->wentBack = false; },
+        .ended =
+            [=, stack = stack](const DragValue& drag) {
+                auto* current = stack->currentView();
+                if (drag.start.x >= edge || drag.translation.x <= edge || !current || swipe.finger->wentBack)
+                    return;
+                swipe.finger->wentBack = true;
+                if (current->allowsSwipeBack) stack->pop();
+            },
+        .minimumDistance = edge,
+        .precedence = Precedence::simultaneous};
 
     Binding<bool> isPresented([stack = stack] { return stack->presentedView().has_value(); },
                               [stack = stack](bool presented) {
                                   if (!presented) stack->dismissPresented();
                               });
-    return viewOf<Layers>(layers).onDrag(swipe).environment(stack).apply(CorvaneFullScreenCover{
-        .isPresented = isPresented, .content = [stack = stack] { return presentedScreen(stack); }});
+    return viewOf<Layers>(layers).onDrag(goBack).environment(stack).environment(swipe).apply(
+        CorvaneFullScreenCover{.isPresented = isPresented,
+                               .content = [stack = stack] { return presentedScreen(stack); }});
 }
 
 // --- Previews ---

@@ -95,6 +95,17 @@ TEST_F(NavigationTest, ASwipeFromTheEdgeGoesBack) {
     }
 }
 
+TEST_F(NavigationTest, ASwipeGoesBackInTheInnermostFlowFirst) {
+    auto flow = make<NavigationStack>();
+    stack->push(NavigationStackView{.stack = flow, .root = Room{.name = "Cellar"}});
+    flow->push(Room{.name = "Attic"});
+    expect("Attic");
+    for (const char* next : {"Cellar", "Hall"}) {
+        drag(Point{10, 400}, {120, 0});
+        expect(next);
+    }
+}
+
 TEST_F(NavigationTest, PresentsOneScreenAtATime) {
     int dismissed = 0;
     stack->present(Room{.name = "Cellar"}, "cellar");
