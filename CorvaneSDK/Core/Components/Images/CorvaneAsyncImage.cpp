@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
 #include "Platform/UI/RemotePicture.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -20,7 +21,8 @@ View CorvaneAsyncImage::body(Context&) const {
     else if (!remote->loading())
         seen = fitted(placeholder, resize);
     else
-        seen = showLoading ? LoadingPlus{} : View(CorvaneColor::onBackground.opacity(0.08));
+        seen = showLoading ? LoadingPlus{}
+                           : View(CorvaneColor::onBackground.opacity(0.08)).apply(shimmeringOverlay);
     return zstack({seen}).onAppear([remote] { remote->load(); }).id(*url);
 }
 

@@ -14,7 +14,7 @@ struct CorvaneAsyncImage : Component<CorvaneAsyncImage> {
     std::optional<std::string> url;
     ContentMode resize = ContentMode::fill;
     View placeholder = {};
-    bool showLoading = false;  // a sign that it is on its way, else a plain area
+    bool showLoading = false;  // a sign that it is on its way, else an area over which a light passes
     bool isTemplate = false;   // drawn in the foreground colour
 
     View body(Context& context) const;

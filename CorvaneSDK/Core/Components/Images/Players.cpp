@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 
+#include "CorvaneSDK/Core/Components/Images/CorvaneInteractiveOverlayViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/MockUserService.hpp"
@@ -8,14 +9,13 @@
 
 namespace corvane {
 
-std::string CorvaneInteractiveUsername::displayName() const {
-    if (user.id.empty()) return isFirstUserPerspective ? localized("You") : localized("TBD");
-    return user.displayName(localized("You"));
-}
-
-View CorvaneInteractiveUsername::body(Context&) const {
-    double opacity = overrideOpacity.value_or(user.id.empty() ? 0.6 : 1);
-    auto name = text(displayName());
+View CorvaneInteractiveUsername::body(Context& context) const {
+    CorvaneUser player = context.owned<CorvaneInteractiveOverlayViewModel>()->latest(user);
+    bool known = !player.id.empty();
+    double opacity = overrideOpacity.value_or(known ? 1 : 0.6);
+    auto name = text(known                    ? player.displayName(localized("You"))
+                     : isFirstUserPerspective ? localized("You")
+                                              : localized("TBD"));
     if (onTapAction) return name.underline().font(font).opacity(opacity).onTap(onTapAction);
     View others = numberOfUsersInTeam > 1 ? text(" +" + std::to_string(numberOfUsersInTeam - 1)) : View();
     return hstack({.spacing = 0}, {name, others.layoutPriority(1)}).font(font).opacity(opacity);

@@ -20,7 +20,6 @@ struct CorvaneInteractiveUsername : Component<CorvaneInteractiveUsername> {
     int numberOfUsersInTeam = 1;
     Action onTapAction = {};
 
-    std::string displayName() const;
     View body(Context& context) const;
 };
 

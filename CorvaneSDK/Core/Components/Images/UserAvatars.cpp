@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
+#include "CorvaneSDK/Core/Components/Images/CorvaneInteractiveOverlayViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SeededGradient.hpp"
@@ -37,13 +38,15 @@ static View initialsPlaceholder(const std::string& letters, bool colorful, doubl
         .background(seededGradient(letters));
 }
 
-View CorvaneUserAvatar::body(Context&) const {
-    return geometryReader([this](const Geometry& room) {
-               View placeholder = user.id.empty() ? assetPlaceholder("userAvatar")
-                                                  : initialsPlaceholder(initials(user.username),
-                                                                        gradientPlaceholder, room.size.width);
+View CorvaneUserAvatar::body(Context& context) const {
+    CorvaneUser player = context.owned<CorvaneInteractiveOverlayViewModel>()->latest(user);
+    return geometryReader([=, this](const Geometry& room) {
+               View placeholder =
+                   player.id.empty()
+                       ? assetPlaceholder("userAvatar")
+                       : initialsPlaceholder(initials(player.username), gradientPlaceholder, room.size.width);
                View outline = roundedRectangle(room.size.height / 2).stroke(Color::white, 6);
-               return CorvaneAsyncImage{.url = user.avatarURL, .placeholder = placeholder}
+               return CorvaneAsyncImage{.url = player.avatarURL, .placeholder = placeholder}
                    .frame(room.size.width, room.size.height)
                    .overlay(shouldOutlineImage ? outline : View());
            })
