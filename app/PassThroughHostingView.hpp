@@ -9,7 +9,9 @@ class PassThroughHostingView {
  public:
     PassThroughHostingView(SDL_Renderer* renderer, const platform::View& view, const platform::Rect& frame,
                            const platform::Insets& safeArea = {})
-        : frame(frame), scene(view, frame.size(), safeArea), stage(renderer, scene) {}
+        : frame(frame), scene(view, frame.size(), safeArea), stage(renderer, scene) {
+        scene.setScheme(platform::ColorScheme::dark);  // as the game's surroundings are
+    }
 
     void draw() {
         if (!scene.picture().items.empty()) stage.draw(frame);

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -23,7 +24,7 @@ View CheckBoxView::body(Context&) const {
 View CheckBoxOptionView::body(Context&) const {
     return hstack({
                       CheckBoxView{.checked = checked}.frame(20, 20),
-                      platform::text(text).font(font).minimumScale(minimumScale),
+                      platform::text(text).font(font).minimumScale(minimumScale).apply(paleWhenDisabled),
                   })
         .contentShape()
         .onTap([this] { checked = !checked(); });

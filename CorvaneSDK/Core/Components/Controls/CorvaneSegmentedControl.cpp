@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -29,11 +30,12 @@ View CorvaneSegmentedControl::segment(std::size_t index) const {
                             : Pair{CorvaneColor::backgroundInverse, CorvaneColor::onBackgroundInverse};
     bool large = style == Style::large;
     Font font = large ? CorvaneFont::bodySmall(Weight::bold) : CorvaneFont::caption(Weight::semibold);
-    Frame room = large ? Frame{.maxWidth = infinity} : Frame{.minWidth = widest(segments.titles, font)};
+    double width = widest(segments.titles, font);
+    Frame room = large ? Frame{.maxWidth = infinity} : Frame{.idealWidth = width, .maxWidth = width};
     View label = platform::text(segments.titles[index])
                      .font(font)
                      .lineLimit(1)
-                     .minimumScale(large ? 0.6 : 1)
+                     .minimumScale(0.6)
                      .frame(room)
                      .padding(Edge::vertical, 7)
                      .padding(Edge::horizontal, 14)
@@ -53,10 +55,12 @@ View CorvaneSegmentedControl::body(Context&) const {
                })}).padding(4);
     if (style == Style::small)
         return row.overlay(capsule().stroke(CorvaneColor::onSurface.opacity(0.2), 1).allowsHitTesting(false))
-            .fixedSize();
+            .fixedSize(Axis::vertical)
+            .apply(paleWhenDisabled);
     return row.frame({.maxWidth = infinity, .minHeight = 42, .maxHeight = 42})
         .background(capsule().stroke(CorvaneColor::onBackground.opacity(0.2), 1))
-        .background(capsule().fill(backgroundColor));
+        .background(capsule().fill(backgroundColor))
+        .apply(paleWhenDisabled);
 }
 
 View CorvaneSystemSegmentedControl::body(Context&) const {
@@ -70,7 +74,9 @@ View CorvaneSystemSegmentedControl::body(Context&) const {
                                View label = text(segments.titles[index])
                                                 .font(font)
                                                 .lineLimit(1)
-                                                .frame({.width = width})
+                                                .minimumScale(0.6)
+                                                .padding(Edge::horizontal, 10)
+                                                .frame({.idealWidth = width, .maxWidth = width})
                                                 .padding(Edge::vertical, 14)
                                                 .contentShape();
                                if (segments.selected() == index)
@@ -88,7 +94,7 @@ View CorvaneSystemSegmentedControl::body(Context&) const {
         .background(box.stroke(CorvaneColor::onBackground.opacity(0.2), 1))
         .background(CorvaneColor::background)
         .clipShape(box)
-        .fixedSize(Axis::horizontal);
+        .apply(paleWhenDisabled);
 }
 
 View CorvaneBasicSegmentControl::body(Context&) const {
@@ -109,7 +115,7 @@ View CorvaneBasicSegmentControl::body(Context&) const {
                           .layoutPriority(5)
                           .id(index));
     }
-    return hstack({.spacing = 0}, row).frame({.maxWidth = infinity});
+    return hstack({.spacing = 0}, row).frame({.maxWidth = infinity}).apply(paleWhenDisabled);
 }
 
 View SegmentControl::body(Context&) const {
@@ -122,8 +128,10 @@ View SegmentControl::body(Context&) const {
     return hstack({forEach(int(segments.titles.size()), segment)})
         .font(CorvaneFont::h4)
         .lineLimit(1)
+        .minimumScale(0.6)
         .buttonStyle(plain)
-        .frame({.maxWidth = infinity});
+        .frame({.maxWidth = infinity})
+        .apply(paleWhenDisabled);
 }
 
 std::string title(CorvaneSegmentedControlItem item) {

@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
-View CorvaneSlider::body(Context& context) const {
+View CorvaneSlider::body(Context&) const {
     return geometryReader([this](const Geometry& room) { return track(room.size.width); })
         .frame({.height = thumbSize})
-        .opacity(context.enabled() ? 1 : 0.5)
+        .apply(paleWhenDisabled)
         .accessibilityIdentifier("corvane_slider");
 }
 

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -54,7 +55,7 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
                                 .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                                 .padding(Edge::bottom, 5)
                                 .padding(Edge::leading, 20);
-    return vstack({.spacing = 0}, {caption, framed});
+    return vstack({.spacing = 0}, {caption, framed}).apply(paleWhenDisabled);
 }
 
 static const Preview textFields("Text fields", [] {

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/UI/Views.hpp"
@@ -73,8 +74,8 @@ View DecimalTextField::body(Context& context) const {
                      .padding(Edge::horizontal, 8)
                      .frame({.minWidth = style.minWidth, .minHeight = style.minHeight})
                      .overlay(hiddenField(amount, range, format, typed, focused));
-    return style.editable ? field
-                          : field.overlay(roundedRectangle(5).stroke(CorvaneColor::corvaneTertiary, 1));
+    View border = style.editable ? View() : roundedRectangle(5).stroke(CorvaneColor::corvaneTertiary, 1);
+    return field.overlay(border).apply(paleWhenDisabled);
 }
 
 View DecimalTextFieldVariant::body(Context& context) const {
@@ -85,7 +86,8 @@ View DecimalTextFieldVariant::body(Context& context) const {
         .underline()
         .lineLimit(1)
         .overlay(pencil(24, 24, focused), Alignment::topTrailing)
-        .overlay(hiddenField(amount, range, Format::moneyNoCents, typed, focused));
+        .overlay(hiddenField(amount, range, Format::moneyNoCents, typed, focused))
+        .apply(paleWhenDisabled);
 }
 
 namespace {
@@ -110,6 +112,7 @@ static const Preview amounts("Amount fields", [] {
         AmountPreview{.initial = 123456789, .format = Format::money, .style = Style::bigly},
         AmountPreview{.initial = 20, .format = Format::money, .style = {100, 40, CorvaneFont::h9, true}},
         DecimalTextFieldVariant{.amount = Binding<Decimal>::constant(25)},
+        AmountPreview{.initial = 12.5_decimal, .format = Format::money, .style = Style::bigly}.disabled(),
     });
 });
 

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -101,6 +102,7 @@ View Wheel::body(Context& context) const {
                  .minimumDistance = 0,
                  .precedence = Precedence::high})
         .animation(Animation::standard(), selected)
+        .apply(paleWhenDisabled)
         .accessibilityIdentifier("corvane_picker_wheel")
         .onAppear([this] {
             if (selected < 0 && count > 0) select(0);
@@ -149,6 +151,7 @@ static const Preview wheels("Picker wheels", [] {
             .options = {"All games", "The same game that both of us have played before", "Same team"},
             .indicator = PickerPositionIndicatorStyle::right,
             .showError = true},
+        WheelPreview{.options = {"Week", "Month", "Year"}}.disabled(),
     });
 });
 static const Preview wheelOverlay("Picker wheel overlay", [] {

@@ -2,10 +2,11 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
-View SearchBar::body(Context& context) const {
+View SearchBar::body(Context&) const {
     auto clear = [this] {
         if (!searchText().empty()) onClearButtonTapped();
         searchText = "";
@@ -27,13 +28,13 @@ View SearchBar::body(Context& context) const {
         .padding(Edge::horizontal, 20)
         .padding(Edge::vertical, 10)
         .overlay(capsule().stroke(CorvaneColor::corvaneSecondary).allowsHitTesting(false))
-        .opacity(context.enabled() ? 1 : 0.5);
+        .apply(paleWhenDisabled);
 }
 
-View CorvaneTextField::body(Context& context) const {
+View CorvaneTextField::body(Context&) const {
     return textField({.prompt = titleKey, .onEditingChanged = onEditingChanged}, text)
         .foregroundColor(CorvaneColor::onBackground)
-        .opacity(context.enabled() ? 1 : 0.5);
+        .apply(paleWhenDisabled);
 }
 
 namespace {

@@ -42,7 +42,7 @@ View UpArrowSelectionIndicator::body(Context&) const {
 }
 
 View CircularButton::body(Context&) const {
-    double strength = selected() == amount ? 1 : 0.5;
+    double strength = selected() == amount ? 1 : 0.6;
     return button(zstack({
                              circle().fill(CorvaneColor::surface.opacity(strength)),
                              text(NumberFormatter::withDollarSymbol(amount))

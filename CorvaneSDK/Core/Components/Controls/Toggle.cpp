@@ -2,10 +2,11 @@
 
 #include "CorvaneSDK/Core/Components/Controls/Bindings.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
-View Toggle::body(Context& context) const {
+View Toggle::body(Context&) const {
     constexpr Size track{51, 31};
     View knob = circle()
                     .fill(Color::white)
@@ -18,10 +19,7 @@ View Toggle::body(Context& context) const {
     auto flip = [told = didSet(isOn, onToggled)] {
         withAnimation(Animation::easeInOut(0.2), [&] { told = !told(); });
     };
-    return hstack({text(title), spacer(), control})
-        .contentShape()
-        .onTap(flip)
-        .opacity(context.enabled() ? 1 : 0.5);
+    return hstack({text(title), spacer(), control}).contentShape().onTap(flip).apply(paleWhenDisabled);
 }
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
@@ -42,7 +43,7 @@ View UnderlinedSegmentControl::body(Context& context) const {
         .foregroundColor(CorvaneColor::onBackground)
         .buttonStyle([](const ButtonFace& face) { return face.label; })
         .overlay(line.allowsHitTesting(false))
-        .opacity(context.enabled() ? 1 : 0.5);
+        .apply(paleWhenDisabled);
 }
 
 namespace {

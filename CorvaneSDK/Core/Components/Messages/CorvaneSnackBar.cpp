@@ -26,7 +26,8 @@ View CorvaneSnackBar::body(Context&) const {
                       style == Style::error ? text(actionMessage).padding(Edge::horizontal, 16) : View(),
                   })
         .font(CorvaneFont::bodySmall(Weight::medium))
-        .foregroundColor(style == Style::standard ? CorvaneColor::onSurface : Color::white)
+        .foregroundColor(style == Style::standard ? CorvaneColor::onSurface
+                                                  : CorvaneColor::onBackgroundInverse)
         .background(roundedRectangle(4).fill(fill))
         .padding(Edge::horizontal, 20);
 }

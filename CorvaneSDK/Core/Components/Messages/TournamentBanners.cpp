@@ -3,17 +3,20 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Storage/Localized.hpp"
+#include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
 
 static View card(const Views& content) {
     auto outline = roundedRectangle(16);
+    Gradient glow = radialGradient({Color::of(Color(0x8E4DFF, 0.14), Color(0x8E4DFF, 0.4)),
+                                    Color::of(Color(0x0B216A, 0.1), Color(0x0B216A, 0.6))},
+                                   UnitPoint::center, 50, 250);
     return vstack({.alignment = HorizontalAlignment::leading}, content)
         .padding()
         .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-        .background(outline.fill(CorvaneColor::surface))
+        .background(outline.fill(glow))
         .overlay(outline.strokeBorder(CorvaneColor::onSurfaceBorder.opacity(0.15)).allowsHitTesting(false));
 }
 
@@ -31,7 +34,7 @@ View TournamentFullBanner::body(Context&) const {
 
 View PlayAgainBanner::body(Context&) const {
     return card({
-        entryFee ? title(NumberFormatter::withDollarSymbolAndCents(*entryFee)) : View(),
+        entryFee ? title(moneyText(*entryFee)) : View(),
         detail(replaysRemaining),
         button(localized("Play Again"), onPlayAgain)
             .buttonStyle(CorvaneButtonStyle::primary)

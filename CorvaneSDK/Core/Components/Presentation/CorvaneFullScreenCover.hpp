@@ -8,7 +8,7 @@ using namespace platform;
 
 // What a cover lets through of the screen below it. Any colour will do; these have names.
 struct FullScreenCoverBackgroundStyle {
-    static constexpr Color blur = Color::of(Color(0xFFFFFF, 0.95), Color(0x05040A, 0.94));
+    static constexpr Color blur = Color::of(Color(0xFFFFFF, 0.97), Color(0x05040A, 0.97));
     static constexpr Color glassy = Color::of(Color(0xFFFFFF, 0.8), Color(0x05040A, 0.75));
     static constexpr Color clear = Color::clear;
 };

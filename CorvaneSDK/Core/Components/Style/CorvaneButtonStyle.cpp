@@ -93,7 +93,7 @@ View CorvaneButtonStyle::secondaryBoldInverse(const ButtonFace& face) {
 
 View CorvaneButtonStyle::secondaryNoBorder(const ButtonFace& face) {
     Color text = Role::onCorvaneSecondary;
-    return outlined(face, face.enabled ? text.opacity(0.5) : text, Color::clear, CorvaneFont::buttonText);
+    return outlined(face, face.enabled ? text.opacity(0.6) : text, Color::clear, CorvaneFont::buttonText);
 }
 
 View CorvaneButtonStyle::primarySmall(const ButtonFace& face) {
@@ -113,7 +113,9 @@ View CorvaneButtonStyle::secondarySmall(const ButtonFace& face) {
 }
 
 View CorvaneButtonStyle::money(const ButtonFace& face) {
-    return face.label.padding({0, 4, 0, 11})
+    return face.label.lineLimit(1)
+        .minimumScale(0.5)
+        .padding({0, 4, 0, 11})
         .frame(150, 40)
         .background(Role::background.opacity(face.enabled && !face.pressed ? 1 : faded))
         .foregroundColor(Role::onBackground.opacity(face.enabled ? 1 : faded))
@@ -143,9 +145,11 @@ static View buttons(const std::string& title) {
         vstack({one(S::primaryBoldInverse), one(S::secondaryBoldInverse)})
             .padding(8)
             .background(Role::backgroundInverse),
-        hstack({one(S::primarySmall), one(S::primarySmallExtended)}),
+        one(S::primarySmall),
+        one(S::primarySmallExtended),
         one(S::money).padding(8).background(Role::corvaneSecondary),
-        hstack({.spacing = 20}, {one(S::secondarySmall), one(S::tertiary(Role::error))}),
+        one(S::secondarySmall),
+        one(S::tertiary(Role::error)),
     });
 }
 

@@ -9,7 +9,7 @@ namespace corvane {
 
 #define ROLE(name, light, dark)                 \
     constexpr CorvaneColor CorvaneColor::name { \
-        #name, Color(light), Color(dark)        \
+#name, Color(light), Color(dark)        \
     }
 
 ROLE(background, 0xFFFFFF, 0x05040A);
@@ -19,7 +19,7 @@ ROLE(backgroundSheet, 0xF8F6FD, 0x100C1F);
 ROLE(surface, 0xF1EDFB, 0x17132A);
 ROLE(surfaceDim, 0xE6E0F4, 0x0F0B1D);
 ROLE(surfaceBright, 0xFAF8FF, 0x262040);
-ROLE(corvanePrimary, 0x8E4DFF, 0x8E4DFF);
+ROLE(corvanePrimary, 0x7A35F0, 0x8E4DFF);
 ROLE(corvaneSecondary, 0x796CB7, 0x4A3A94);
 ROLE(corvaneTertiary, 0x8A5100, 0xFFC247);
 ROLE(onBackground, 0x140E29, 0xFFFFFF);
@@ -32,9 +32,9 @@ ROLE(onSurfaceBorder, 0x3B3357, 0xD9D0F2);
 ROLE(onCorvanePrimary, 0xFFFFFF, 0xFFFFFF);
 ROLE(onCorvaneSecondary, 0x000000, 0xFFFFFF);
 ROLE(onCorvaneTertiary, 0xFFFFFF, 0x1B1233);
-ROLE(error, 0xEA123D, 0xEA123D);
-ROLE(warning, 0xC95000, 0xC95000);
-ROLE(success, 0x008944, 0x008944);
+ROLE(error, 0xC2093B, 0xFF6159);
+ROLE(warning, 0xA34100, 0xFF9A3D);
+ROLE(success, 0x00703A, 0x2FCF85);
 ROLE(liveGameGreen, 0x006E33, 0x2EE6A0);
 ROLE(winnerGradientTop, 0x9FF0CE, 0x0B6B49);
 ROLE(winnerGradientBottom, 0xDDFBEF, 0x05281D);

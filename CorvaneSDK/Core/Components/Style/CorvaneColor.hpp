@@ -14,8 +14,8 @@ using namespace platform;
 // A colour by its role: CorvaneColor::warning. It becomes a real colour each time it is used, so a host's
 // theme reaches every screen that is drawn from then on.
 //
-// The brand and status colours have a lightness in the middle. That lets them carry text, and be text
-// themselves, on the lightest and on the darkest ground.
+// The status colours can be read on every ground, and onBackgroundInverse on them. Dark surfaces are too bright
+// for text in corvanePrimary, which has to be dark enough for white titles.
 class CorvaneColor {
  public:
     constexpr CorvaneColor(std::string_view name, Color light, Color dark)

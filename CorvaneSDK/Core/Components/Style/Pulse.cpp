@@ -6,14 +6,13 @@ namespace corvane {
 
 View Pulse::body(Context& context) const {
     auto swollen = context.state(false);
-    auto beat = [swollen, duration = duration](bool enabled) {
-        Animation swell = Animation::easeInOut(duration);
-        withAnimation(enabled ? swell.repeating() : swell, [&] { swollen = enabled; });
-    };
     View glowing = content;
     for (int layers = 0; layers <= int(intensity); ++layers)
         glowing = glowing.shadow({.color = color.opacity(enabled ? 1 : 0), .radius = swollen() ? radius : 0});
-    return glowing.onAppear([=, this] { beat(enabled); }).onChange(enabled, beat);
+    return glowing.animation(Animation::easeInOut(duration), swollen()).task(enabled, [=, this]() -> Async<> {
+        swollen = false;
+        while (enabled && co_await sleepFor(duration)) swollen = !swollen();
+    });
 }
 
 static const Preview pulses("Pulses", [] {
@@ -22,7 +21,7 @@ static const Preview pulses("Pulses", [] {
                      .enabled = enabled,
                      .color = CorvaneColor::liveGameGreen,
                      .radius = 10,
-                     .duration = 2,
+                     .duration = 1,
                      .intensity = intensity};
     };
     return previewScreen(

@@ -7,6 +7,18 @@
 
 namespace corvane {
 
+namespace {
+struct PaleWhenDisabled : Component<PaleWhenDisabled> {
+    View content;
+
+    View body(Context& context) const { return content.opacity(context.enabled() ? 1 : 0.5); }
+};
+}  // namespace
+
+View paleWhenDisabled(const View& view) {
+    return PaleWhenDisabled{.content = view};
+}
+
 View hidden(const View& view, bool hidden) {
     return view.opacity(hidden ? 0 : 1).allowsHitTesting(!hidden);
 }

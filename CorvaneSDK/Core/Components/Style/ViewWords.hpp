@@ -10,6 +10,8 @@ using namespace platform;
 
 // More words for views: title.apply(hidden, !model->ready())
 
+// Half there, so that people see that it can't be used.
+View paleWhenDisabled(const View& view);
 // Keeps its room.
 View hidden(const View& view, bool hidden);
 // Pictures take the gradient, too.

@@ -37,6 +37,20 @@ TEST_F(ControlsTest, ATapChoosesASegment) {
     EXPECT_EQ(tab->value(), stats);
 }
 
+TEST_F(ControlsTest, SegmentsStayOnTheScreen) {
+    auto payout = Binding<std::string>::constant("Even");
+    Segments segments(std::vector<std::string>{"The winner takes it all", "Shared among the best", "Even"},
+                      payout, std::identity());
+    for (const View& control :
+         {View(CorvaneSegmentedControl{.segments = segments, .style = CorvaneSegmentedControl::Style::small}),
+          View(CorvaneSystemSegmentedControl{.segments = segments})}) {
+        show(control);
+        EXPECT_GE(frame("The winner takes it all").x, 0);
+        EXPECT_LE(frame("Even").right(), scene->size().width);
+        EXPECT_GT(frame("Even").x, frame("Shared among the best").right());
+    }
+}
+
 TEST_F(ControlsTest, EveryTapOnACheckBoxRowCountsOnce) {
     auto owner = make<Owner<bool>>(false);
     show(CheckBoxOptionView{.text = "Save this card", .checked = owner->value, .font = CorvaneFont::h6});

@@ -25,8 +25,9 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
         {{C::onBackground},
          {C::winnerGradientTop, C::winnerGradientBottom, C::loserGradientTop, C::loserGradientBottom,
           C::tiedGradientTop, C::tiedGradientBottom}},
-        {{C::onBackgroundInverse}, {C::backgroundInverse}},
-        {{C::onSurface, C::onSurfaceVariant, C::corvaneTertiary, C::liveGameGreen},
+        {{C::onBackgroundInverse}, {C::backgroundInverse, C::error, C::warning, C::success}},
+        {{C::onSurface, C::onSurfaceVariant, C::corvaneTertiary, C::liveGameGreen, C::error, C::warning,
+          C::success},
          {C::surface, C::surfaceDim, C::surfaceBright, C::backgroundSheet}},
         {{C::onCorvanePrimary}, {C::corvanePrimary}},
         {{C::onCorvaneSecondary}, {C::corvaneSecondary}},
@@ -39,9 +40,8 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
                     EXPECT_GE(contrast(text, ground, scheme), 4.5)
                         << text.name << " on " << ground.name
                         << (scheme == ColorScheme::dark ? ", dark" : ", light");
-        // Snack bars and the small secondary button keep white text in both schemes.
-        for (const C& ground : {C::corvaneSecondary, C::error, C::warning, C::success})
-            EXPECT_GE(contrast(Color::white, ground, scheme), 4.5) << ground.name;
+        // The small secondary button keeps white text in both schemes.
+        EXPECT_GE(contrast(Color::white, C::corvaneSecondary, scheme), 4.5);
     }
     EXPECT_EQ(C::all().size(), 30u);
 }
