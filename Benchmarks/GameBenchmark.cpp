@@ -1,9 +1,14 @@
 // What a player feels of the program itself: how soon the game is there, and what the app around it adds to a frame.
-// Painted by this machine's processor; a graphics card only does better.
+// Without a display the pictures are painted as well, but nobody sees them.
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 
 #include <cstdlib>
+#include <ctime>
+#include <fstream>
+#include <iterator>
+#include <sstream>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "Platform/Async/MainQueue.hpp"
@@ -20,10 +25,26 @@ using namespace platform;
 
 namespace {
 
-// The first time counts: nothing is warm then.
-void firstFrame(benchmark::State& state) {
+// Seconds since the system started this process, loading and linking included.
+double age() {
+    std::ifstream file("/proc/self/stat");
+    const std::string text(std::istreambuf_iterator<char>(file), {});
+    std::istringstream fields(text.substr(text.rfind(')') + 2));
+    constexpr int startTime = 19;  // counted from the field behind the name
+    std::string ticks;
+    for (int field = 0; field <= startTime; ++field) fields >> ticks;
+    timespec now;
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9 - std::stod(ticks) / double(sysconf(_SC_CLK_TCK));
+}
+
+// Nothing is warm yet. To be below 500 ms.
+void fromStartToFirstFrame(benchmark::State& state) {
     for (auto _ : state) {
-        mainQueue().post([] { PS_Quit(); });
+        mainQueue().post([&] {
+            state.SetIterationTime(age());
+            PS_Quit();
+        });
         PlayGame({.folder = resourceFolder() / "Game"});
     }
 }
@@ -43,6 +64,7 @@ void fillTheOverlay(standin::World& world) {
     if (!mainQueue().runUntil([&] { return statistics.canSubmitScores(); })) std::abort();
 }
 
+// To be below 1 ms.
 void overlayOfStillFrame(benchmark::State& state) {
     standin::World world;
     world.furnish();
@@ -58,13 +80,13 @@ void overlayOfStillFrame(benchmark::State& state) {
     PG_Close();
 }
 
-BENCHMARK(firstFrame)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(fromStartToFirstFrame)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(overlayOfStillFrame)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 
 int main(int count, char** arguments) {
-    setenv("SDL_VIDEODRIVER", "dummy", true);
+    if (!getenv("DISPLAY") && !getenv("WAYLAND_DISPLAY")) setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
     setMainBundle(Bundle(resourceFolder() / "Demonstration"));
     setLogListener([](const LogLine&) {});

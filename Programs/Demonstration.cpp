@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Src/Engine.hpp"
@@ -76,11 +77,7 @@ class Evening {
             PK_QueueKey(key);
             co_await sleepFor(1);
         }
-        for (int seconds = 0; seconds < 60 && !scoresAreRight; ++seconds) {
-            co_await sleepFor(1);
-            scoresAreRight =
-                derby.entryOf(player.id)->score == 3 && strikeouts.entryOf(player.id)->score == 2;
-        }
+        for (int seconds = 0; seconds < 60 && !backendKnows(3, 2); ++seconds) co_await sleepFor(1);
         PK_QueueKey('r');
         co_await sleepFor(0.7);
         PG_SavePicture("Screenshot.png");
@@ -89,8 +86,14 @@ class Evening {
 
         std::puts("\nAfter the game");
         co_await printLeaderboards();
+        scoresAreRight = backendKnows(3, 2);
         std::puts(scoresAreRight ? "\nThe backend holds the right scores. Screenshot.png shows the game."
                                  : "\nThe backend doesn't hold the scores of this game.");
+    }
+
+    bool backendKnows(int homeRuns, int strikeOuts) {
+        return derby.entryOf(player.id)->score == homeRuns &&
+               strikeouts.entryOf(player.id)->score == strikeOuts;
     }
 
     Async<> printLeaderboards() {
@@ -123,6 +126,10 @@ int main(int count, char** arguments) {
         setMainBundle(Bundle(resourceFolder() / "Demonstration"));
         // Who signs in here is forgotten afterwards, so the desktop's keyring needn't hear of it.
         setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
+        setLogListener([](const LogLine& line) {
+            if (line.level == LogLevel::error && line.category != "Keychain")
+                std::fprintf(stderr, "%s: %s\n", line.category.c_str(), line.message.c_str());
+        });
         Neighbourhood world;
         if (wish == "--demo") return Evening(world).play() ? 0 : 1;
         std::printf("Sign in with the phone number 202 555 0123 and the code %s.\n",

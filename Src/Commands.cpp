@@ -53,13 +53,15 @@ std::int32_t FUNCTION_random(std::int32_t limit) {
     return std::int32_t(randomSource().below(std::uint64_t(limit)));
 }
 
-void COMMAND_screenshot() {
+// Tells whether there is one.
+std::int32_t FUNCTION_screenshot() {
     const char* name = "Screenshot.png";
     try {
         PG_SavePicture(GetDocumentsPath(name));
-        FileUtils_ShareImage(name);
+        return FileUtils_ShareImage(name);
     } catch (const std::exception& problem) {
         logError(std::string("No screenshot: ") + problem.what(), "Game");
+        return false;
     }
 }
 
@@ -113,7 +115,6 @@ const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
         {"tell", callOf(COMMAND_kludge)},
         {"menu", callOf(ShowMobileMenu)},
         {"quit", callOf(PS_Quit)},
-        {"screenshot", callOf(COMMAND_screenshot)},
         {"remember", callOf(COMMAND_remember)},
         {"rename", callOf(COMMAND_rename)},
         {"remove", callOf(COMMAND_remove)},
@@ -131,6 +132,7 @@ const std::map<std::string, CallReader<std::int32_t>, std::less<>>& ScriptFuncti
         {"key", callOf(PK_NextKey)},
         {"random", callOf(FUNCTION_random)},
         {"remembered", callOf(FUNCTION_remembered)},
+        {"screenshot", callOf(FUNCTION_screenshot)},
     };
     return all;
 }

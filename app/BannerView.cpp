@@ -1,5 +1,6 @@
 #include "app/BannerView.hpp"
 
+#include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace diamondel {
@@ -65,5 +66,18 @@ View BannerView::body(Context&) const {
         .background(roundedRectangle(8).fill(Color::of(Color::white, Color(0x1C1C1E))))
         .shadow({.color = Color::black.opacity(0.1), .radius = 4, .offset = {0, 2}});
 }
+
+static const Preview banners("Game, banners", Size{700, 260}, [] {
+    auto show = [](const Banner& banner) { return BannerView{.banner = banner, .onDismiss = [] {}}; };
+    return vstack({.spacing = 16},
+                  {
+                      show({BannerState::success, "You play in Home run derby."}),
+                      show({BannerState::info, "You have joined every free tournament."}),
+                      show({BannerState::error,
+                            "Failed to fetch tournaments. Check your network connection and try again.",
+                            {{"Retry", [] {}}}}),
+                  })
+        .padding(20);
+});
 
 }  // namespace diamondel

@@ -2,8 +2,10 @@
 
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
+#include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "app/DeviceOrientation.hpp"
+#include "app/GameStatsViewModel.hpp"
 #include "app/NetworkService.hpp"
 #include "app/PortraitWindowPresenter.hpp"
 
@@ -25,7 +27,12 @@ bool isHeldUpright() {
     return orientation == unknown || orientation == portrait || orientation == portraitUpsideDown;
 }
 
-// Readable however the device is held: the game is played in landscape.
+// The window stands upright, but whoever comes from the game may hold the device sideways.
+double turnToReader() {
+    if (isHeldUpright()) return 0;
+    return HeldDevice::shared()->orientation() == DeviceOrientation::landscapeRight ? -90 : 90;
+}
+
 struct GateScreen : Component<GateScreen> {
     std::string symbolName;
     Color symbolColor = Color::white;
@@ -34,18 +41,21 @@ struct GateScreen : Component<GateScreen> {
     View action = {};
 
     View body(Context&) const {
-        const bool isLandscapeRight =
-            HeldDevice::shared()->orientation() == DeviceOrientation::landscapeRight;
         auto words = vstack({.spacing = 30},
                             {
                                 symbol(symbolName).font({.size = 80}).foregroundColor(symbolColor),
-                                text(title).font({.size = 24, .weight = Weight::semibold}),
-                                text(message).font({.size = 16}).foregroundColor(Color::white.opacity(0.7)),
+                                text(title)
+                                    .font({.size = 24, .weight = Weight::semibold})
+                                    .padding(Edge::horizontal, 50),
+                                text(message)
+                                    .font({.size = 16})
+                                    .foregroundColor(Color::white.opacity(0.7))
+                                    .padding(Edge::horizontal, 35),
                                 action,
                             })
                          .textAlignment(TextAlignment::center)
                          .foregroundColor(Color::white)
-                         .rotation(isLandscapeRight ? -90 : 90)
+                         .rotation(turnToReader())
                          .frame({.maxWidth = infinity, .maxHeight = infinity});
         return zstack({
             rectangle().fill(Color::black.opacity(0.9)).ignoresSafeArea().onTap(dismissPortraitWindow),
@@ -82,6 +92,14 @@ View forceUpgradeView(const std::shared_ptr<ForceUpgradeManager>& manager) {
     };
 }
 
+View rotateToPortraitView() {
+    return GateScreen{
+        .symbolName = "iphone",
+        .title = "Please Rotate Your Device To Portrait",
+        .message = "Win Prizes Mode Requires Portrait Orientation",
+    };
+}
+
 // Opens the flow as soon as the device is upright. From then on it stays, however the device is turned.
 struct FlowHost : Component<FlowHost> {
     std::shared_ptr<::corvane::CorvaneClient> client;
@@ -92,11 +110,7 @@ struct FlowHost : Component<FlowHost> {
         auto flow = [client = client] {
             return client->ui().flow({::corvane::CorvaneFlow::createGamesMatchup});
         };
-        return GateScreen{
-            .symbolName = "iphone",
-            .title = "Please Rotate Your Device To Portrait",
-            .message = "Win Prizes Mode Requires Portrait Orientation",
-        }
+        return rotateToPortraitView()
             .opacity(isPortrait() ? 0 : 1)
             .task(Identifier(int(HeldDevice::shared()->orientation())),
                   [=]() -> Async<> {
@@ -104,7 +118,9 @@ struct FlowHost : Component<FlowHost> {
                       isPortrait = isHeldUpright();
                       if (isPortrait()) showingFlow = true;
                   })
-            .fullScreenCover(showingFlow, flow, {.onDismiss = dismissPortraitWindow});
+            .fullScreenCover(showingFlow, flow, {.onDismiss = dismissPortraitWindow})
+            // A tournament that was joined here stands beside the game at once.
+            .onDisappear([]() -> Async<> { co_await GameStatsViewModel::shared()->fetchTournaments(true); });
     }
 };
 
@@ -116,5 +132,10 @@ View CorvaneFlowContainerView::body(Context& context) const {
     if (forceUpgrade->needsUpdate()) return forceUpgradeView(forceUpgrade);
     return FlowHost{.client = client};
 }
+
+static const Preview noInterwebs("Prize mode, offline", noInterwebsView);
+static const Preview forceUpgrade("Prize mode, old version",
+                                  [] { return forceUpgradeView(ForceUpgradeManager::shared()); });
+static const Preview rotateToPortrait("Prize mode, held sideways", rotateToPortraitView);
 
 }  // namespace diamondel

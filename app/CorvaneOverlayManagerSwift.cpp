@@ -5,6 +5,7 @@
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Src/SrcPSDL/Window.hpp"
+#include "app/AlertPresenter.hpp"
 #include "app/Corvane.hpp"
 #include "app/Environment.hpp"
 #include "app/ForceUpgradeManager.hpp"
@@ -42,12 +43,22 @@ class Overlay : public GameOverlay {
         portrait->draw();
     }
     bool handle(const SDL_Event& event) override {
-        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F12) return showLogs(), true;
-        return portrait->handle(event) || notices.handle(event) || sidePanel.handle(event) ||
-               launch.handle(event);
+        if (portrait->handle(event)) return true;
+        if (event.type == SDL_KEYDOWN && handleKey(event.key.keysym.sym)) return true;
+        return notices.handle(event) || sidePanel.handle(event) || launch.handle(event);
     }
 
  private:
+    bool handleKey(SDL_Keycode key) {
+        if (key == SDLK_F12) {
+            showLogs();
+            return true;
+        }
+        auto& alert = AlertPresenter::shared()->alert;
+        if (!alert()) return false;
+        if (key == SDLK_RETURN || key == SDLK_ESCAPE) alert = std::nullopt;
+        return true;
+    }
     void showLogs() {
         constexpr int tag = 12;
         portrait->present(QelmLogsView{.onClose = [=, this] { portrait->dismiss(tag); }}, tag);

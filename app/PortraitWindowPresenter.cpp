@@ -32,8 +32,7 @@ struct PortraitWindowPresenter::Window {
           window(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(size.width * zoomFor(size)), int(size.height * zoomFor(size)),
                                   SDL_WINDOW_ALWAYS_ON_TOP)),
-          // It must not wait for the display: the game's window does that already.
-          renderer(SDL_CreateRenderer(window, -1, 0)) {
+          renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
         SDL_RenderSetLogicalSize(renderer, int(size.width), int(size.height));
         content.emplace(renderer, rootView, Rect({}, size), Insets{12, 0, 12, 0});
@@ -70,7 +69,9 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
 void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
     if (!window || window->tag != tag) return;
     SDL_HideWindow(window->window);
-    SDL_RaiseWindow(PG_Window());  // the keys go to the game again
+    // The keys go to the game again, also where no window manager sees to that.
+    SDL_RaiseWindow(PG_Window());
+    SDL_SetWindowInputFocus(PG_Window());
     closing = std::move(window);
     Task(this, [this]() -> Async<> {
         closing.reset();

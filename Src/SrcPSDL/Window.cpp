@@ -4,6 +4,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -35,6 +36,8 @@ std::unique_ptr<Thing, Release> made(Thing* thing) {
 struct Video {
     explicit Video(bool visible) {
         if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        // The picture is painted by the processor. To hand it to a graphics driver takes longer than to show it.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
         // Without a display SDL would draw where nobody sees it.
         if (visible && !SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == "offscreen"sv) {
@@ -54,6 +57,28 @@ int largestZoom() {
     return std::max(1, std::min(room.w / int(PG_WindowSize.width), room.h / int(PG_WindowSize.height)));
 }
 
+constexpr int edge = 40;  // points of the picture that light up the margin beside them
+
+// The field's light falls out of the picture on both sides, and fades. `border` is the column where it leaves.
+std::vector<std::uint32_t> glow(const Surface& game, int border, int width) {
+    const int strip = edge * int(game.scale()), inwards = border ? -1 : 1;
+    std::vector<std::uint32_t> pixels(std::size_t(width * game.height()));
+    for (int y = 0; y < game.height(); ++y) {
+        const std::uint32_t* from = game.pixels() + y * (game.stride() / 4) + border;
+        std::uint32_t* to = pixels.data() + y * width + (border ? 0 : width - 1);
+        std::array<int, 3> light{};
+        for (int x = 0; x < strip; ++x)
+            for (int channel = 0; channel < 3; ++channel)
+                light[channel] += int(from[x * inwards] >> (8 * channel) & 255);
+        for (int x = 0; x < width; ++x) {
+            const double part = (0.5 - 0.4 * x / width) / strip;
+            for (int channel = 0; channel < 3; ++channel)
+                to[-x * inwards] |= std::uint32_t(light[channel] * part) << (8 * channel);
+        }
+    }
+    return pixels;
+}
+
 // Members go in reverse order, the connection to the display last.
 struct GameWindow {
     explicit GameWindow(bool visible)
@@ -63,44 +88,33 @@ struct GameWindow {
           window(
               made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     int(PG_WindowSize.width) * zoom, int(PG_WindowSize.height) * zoom, 0))),
-          renderer(made(SDL_CreateRenderer(window.get(), -1,
-                                           visible ? SDL_RENDERER_PRESENTVSYNC : SDL_RENDERER_SOFTWARE))),
+          renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))),
           game(PG_GameFrame.size(), zoom),
           texture(made(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                         game.width(), game.height()))) {
+                                         int(PG_WindowSize.width) * zoom, game.height()))) {
         SDL_RenderSetLogicalSize(renderer.get(), int(PG_WindowSize.width), int(PG_WindowSize.height));
-        SDL_SetTextureScaleMode(texture.get(), SDL_ScaleModeLinear);
     }
 
     void paint() {
+        const int margin = int(PG_GameFrame.x) * zoom;
+        bool edgesChanged = false;
         for (const Rect& changed : game.show(picture)) {
-            SDL_Rect part{int(changed.x), int(changed.y), int(changed.width), int(changed.height)};
-            const char* pixels =
-                reinterpret_cast<const char*>(game.pixels()) + part.y * game.stride() + part.x * 4;
-            SDL_UpdateTexture(texture.get(), &part, pixels, game.stride());
+            const int x = int(changed.x), y = int(changed.y);
+            upload({margin + x, y, int(changed.width), int(changed.height)},
+                   game.pixels() + y * (game.stride() / 4) + x, game.stride());
+            edgesChanged |= changed.x < edge * zoom || changed.right() > game.width() - edge * zoom;
         }
-        SDL_SetRenderDrawColor(renderer.get(), 6, 11, 30, 255);
-        SDL_RenderClear(renderer.get());
-        SDL_Rect frame{int(PG_GameFrame.x), int(PG_GameFrame.y), int(PG_GameFrame.width),
-                       int(PG_GameFrame.height)};
-        SDL_RenderCopy(renderer.get(), texture.get(), nullptr, &frame);
-        paintMargins(frame);
+        if (edgesChanged) {
+            upload({0, 0, margin, game.height()}, glow(game, 0, margin).data(), margin * 4);
+            upload({margin + game.width(), 0, margin, game.height()},
+                   glow(game, game.width() - 1, margin).data(), margin * 4);
+        }
+        SDL_RenderCopy(renderer.get(), texture.get(), nullptr, nullptr);
         if (overlay) overlay->draw(renderer.get());
     }
 
-    // The light of the field falls on both sides of the picture.
-    void paintMargins(const SDL_Rect& frame) {
-        const int edge = 40 * zoom, right = frame.x + frame.w;
-        const SDL_Rect leftEdge{0, 0, edge, game.height()},
-            rightEdge{game.width() - edge, 0, edge, game.height()};
-        const SDL_Rect leftMargin{0, 0, frame.x, frame.h},
-            rightMargin{right, 0, int(PG_WindowSize.width) - right, frame.h};
-        SDL_SetTextureColorMod(texture.get(), 90, 90, 110);
-        SDL_RenderCopyEx(renderer.get(), texture.get(), &leftEdge, &leftMargin, 0, nullptr,
-                         SDL_FLIP_HORIZONTAL);
-        SDL_RenderCopyEx(renderer.get(), texture.get(), &rightEdge, &rightMargin, 0, nullptr,
-                         SDL_FLIP_HORIZONTAL);
-        SDL_SetTextureColorMod(texture.get(), 255, 255, 255);
+    void upload(const SDL_Rect& part, const std::uint32_t* pixels, int stride) {
+        SDL_UpdateTexture(texture.get(), &part, pixels, stride);
     }
 
     // The rest of the program learns when it comes to the front and when it goes away.

@@ -93,6 +93,25 @@ TEST_F(ShellTest, NoticesComeAndGo) {
     EXPECT_FALSE(shows("T-Ball Mode")) << "once is enough";
 }
 
+TEST_F(ShellTest, AnAlertKeepsTheKeysToItselfUntilItIsAnswered) {
+    PG_Open(false);
+    advance(2);
+    auto overlay = CorvaneOverlayManagerSwift::shared()->overlay();
+    auto press = [&](std::int32_t key) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        return overlay->handle(event);
+    };
+    EXPECT_FALSE(press('h'));
+    AlertPresenter::shared()->alert = Alert{"Rain", "The game waits."};
+    EXPECT_TRUE(press('h'));
+    EXPECT_TRUE(AlertPresenter::shared()->alert());
+    EXPECT_TRUE(press(SDLK_RETURN));
+    EXPECT_FALSE(AlertPresenter::shared()->alert());
+    EXPECT_FALSE(press(SDLK_RETURN));
+}
+
 TEST_F(ShellTest, TheCompetitionsOpenUnlessSomethingIsInTheWay) {
     PG_Open(false);
     show(CorvaneFlowContainerView{.client = corvane().client});
