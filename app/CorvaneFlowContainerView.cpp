@@ -108,7 +108,10 @@ struct FlowHost : Component<FlowHost> {
         auto showingFlow = context.state(false);
         auto isPortrait = context.state(true);
         auto flow = [client = client] {
-            return client->ui().flow({::corvane::CorvaneFlow::createGamesMatchup});
+            // The game is played at night.
+            return client->ui()
+                .flow({::corvane::CorvaneFlow::createGamesMatchup})
+                .colorScheme(ColorScheme::dark);
         };
         return rotateToPortraitView()
             .opacity(isPortrait() ? 0 : 1)
