@@ -94,6 +94,26 @@ TEST_F(FlowTest, PlayersSignInStaySignedInAndMakeRoomForOthers) {
     EXPECT_EQ(player(), "bob");
 }
 
+TEST_F(FlowTest, ASessionGoesOnUnnoticedOrEndsOnTheScreen) {
+    signIn(ann);
+    open();
+    recorded.clear();
+    advance(3 * world.identity.tokenLifetime);
+    ann.username = "anna";
+    world.backend.publish();
+    advance(60);
+    EXPECT_EQ(player(), "anna");
+    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_THAT(recorded, IsEmpty());
+
+    world.identity.endSessions();
+    advance(3 * world.identity.tokenLifetime);
+    ann.username = "annie";
+    world.backend.publish();
+    advance(60);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+}
+
 TEST_F(FlowTest, WhatAPlayerHadOpenGoesWithThem) {
     signIn(ann);
     open();
