@@ -6,11 +6,13 @@
 namespace corvane {
 
 View RadioButton::body(Context&) const {
-    return image(selected ? "radioButtonSelected" : "radioButtonUnselected");
+    return image(selected ? "radioButtonSelected" : "radioButtonUnselected")
+        .foregroundColor(CorvaneColor::corvanePrimary);
 }
 
 View CheckCircle::body(Context&) const {
-    return image(selected ? "checkCircleSelected" : "checkCircleUnselected");
+    return image(selected ? "checkCircleSelected" : "checkCircleUnselected")
+        .foregroundColor(CorvaneColor::corvanePrimary);
 }
 
 static View titled(const View& mark, const std::string& title) {
