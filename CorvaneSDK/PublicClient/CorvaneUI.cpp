@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 
@@ -51,7 +52,7 @@ View piece(const CorvaneComponent& component) {
         case CorvaneComponent::createContestButton:
             return notYet("Create matchup");
         case CorvaneComponent::userProfilePill:
-            return notYet("Profile");
+            return UserProfilePill{};
         case CorvaneComponent::recommendedMatchup:
             return notYet("Recommended matchups");
     }

@@ -3,7 +3,7 @@
 #include "CorvaneSDK/Core/Components/Controls/Shapes.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Services/MockUserService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Games/MatchupCard/GYPMatchupCardViewModel.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Storage/Localized.hpp"
@@ -61,14 +61,15 @@ View GYPMatchupCard::body(Context&) const {
 }
 
 static CorvaneMatchup sample(CorvaneMatchupSubtype subtype, const std::vector<int>& sides, const char* game) {
-    const char* const names[] = {"homerunner", "Ann", "bob", "Cleo", "dana", "Eli", "finn", "Gus"};
-    CorvaneMatchup matchup{.id = game, .creatorId = "sample", .subtype = subtype};
+    const char* const names[] = {"", "Ann", "bob", "Cleo", "dana", "Eli", "finn", "Gus"};
+    CorvaneUser player = container().resolve<UserService>()->currentUser.value();
+    CorvaneMatchup matchup{.id = game, .creatorId = player.id, .subtype = subtype};
     int next = 0;
     for (int count : sides) {
         CorvaneMatchupGroup side{.id = std::to_string(next)};
         for (; count > 0; --count, ++next) {
-            std::string id = next == 0 ? "sample" : names[next];
-            side.participants.push_back({.user = {.id = id, .username = names[next]}, .wager = 25});
+            CorvaneUser other{.id = names[next], .username = names[next]};
+            side.participants.push_back({.user = next == 0 ? player : other, .wager = 25});
         }
         matchup.participantGroups.push_back(side);
     }
@@ -77,8 +78,6 @@ static CorvaneMatchup sample(CorvaneMatchupSubtype subtype, const std::vector<in
 }
 
 static const Preview matchupCards("Games matchup cards", [] {
-    container().add<UserService, MockUserService>(Scope::application);
-    container().resolve<UserService>()->prefill(MockUserService::sample());
     using enum CorvaneMatchupSubtype;
     CorvaneMatchup pending = sample(groupVsGroup, {1, 1}, "Darts");
     pending.status = CorvaneMatchupStatus::pendingOutcomes;

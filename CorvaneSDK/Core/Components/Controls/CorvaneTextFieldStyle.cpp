@@ -29,12 +29,13 @@ static View accessory(const CorvaneTextFieldStyle& style) {
 
 View CorvaneTextFieldStyle::operator()(const View& field) const {
     auto box = roundedRectangle(14);
+    double roomForAccessory = showDropDown ? 40 : codeScan ? 52 : showError ? 40 : 20;
     View framed =
         zstack(Alignment::trailing,
                {
                    field.padding(Edge::vertical, 13)
                        .padding(Edge::leading, 20)
-                       .padding(Edge::trailing, showError || showDropDown ? 40 : 20)
+                       .padding(Edge::trailing, roomForAccessory)
                        .background(box.fill(showError ? CorvaneColor::error.opacity(0.25) : Color::clear))
                        .font(CorvaneFont::body(Weight::medium)),
                    accessory(*this),
@@ -69,6 +70,7 @@ static const Preview textFields("Text fields", [] {
               {.label = "Last name", .showError = true}),
         field("California", {.label = "State", .showDropDown = true}),
         field("", {.label = "Serial number", .codeScan = [] {}}),
+        field("1234 5678 9012 3456 7890 1234 5678", {.codeScan = [] {}}),
         field("Ann", {.label = "Disabled"}).disabled(),
     });
 });

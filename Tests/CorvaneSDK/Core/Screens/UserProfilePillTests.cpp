@@ -1,0 +1,47 @@
+#include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
+
+#include <gtest/gtest.h>
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+struct UserProfilePillTest : PlayingScreenTest {
+    UserProfilePillTest() {
+        show(NavigationStackView{.stack = make<NavigationStack>(), .root = UserProfilePill{}});
+        advance(1);
+    }
+    standin::Player& ann =
+        world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 12.5_decimal});
+};
+
+TEST_F(UserProfilePillTest, ShowsTheBalanceAndOpensTheProfile) {
+    EXPECT_TRUE(shows("$0.00")) << outline();
+    tap("$0.00");
+    advance(1);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+    close();
+
+    signIn(ann);
+    show(NavigationStackView{.stack = make<NavigationStack>(), .root = UserProfilePill{}});
+    advance(2);
+    EXPECT_TRUE(shows("$12.50")) << outline();
+    EXPECT_FALSE(shows("icon_bell_fill"));
+    ann.balance = 1234;
+    ann.notifications = {{{"id", "n1"}, {"type", "FRIEND_REQUEST"}}};
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("$1,234")) << outline();
+    EXPECT_TRUE(shows("icon_bell_fill")) << outline();
+
+    container().resolve<ConfigurationService>()->gypEnabled = false;
+    mainQueue().settle();
+    EXPECT_FALSE(shows("$1,234"));
+    tap("Profile");
+    advance(1);
+    EXPECT_TRUE(shows("This screen isn't there yet.")) << outline();
+}
+
+}  // namespace corvane
