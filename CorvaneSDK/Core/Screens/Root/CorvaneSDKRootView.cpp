@@ -74,11 +74,14 @@ struct Visit : Component<Visit> {
                             .presentScreenOnTap = [=](const View& next) { stack->present(next); }};
     }
     View screen(const std::shared_ptr<NavigationStack>& stack) const {
-        if (model->screenState() == Model::ScreenState::welcome)
-            return WelcomeView{
-                .completion = [=, this] { model->screenState = Model::ScreenState::loggedIn; }};
-        if (model->screenState() == Model::ScreenState::loggedIn || flow.kind == CorvaneFlow::publicFeed)
-            return FirstScreen{.flow = flow};
+        using enum Model::ScreenState;
+        const auto state = model->screenState();
+        const bool isFeed = flow.kind == CorvaneFlow::publicFeed;
+        // The onboarding is a welcome itself, and whoever signs in from the feed is welcomed there.
+        const bool hasWelcome = flow.kind == CorvaneFlow::onboarding || (isFeed && model->visit() > 0);
+        if (state == welcome && !hasWelcome)
+            return WelcomeView{.completion = [=, this] { model->screenState = loggedIn; }};
+        if (state != loggedOut || isFeed) return FirstScreen{.flow = flow};
         return SDKInitializerView{.completion = [=] { stack->popToRoot(); }};
     }
 };

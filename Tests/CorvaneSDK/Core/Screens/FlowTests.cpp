@@ -295,6 +295,27 @@ TEST_F(FlowTest, WelcomesEveryoneOnce) {
     EXPECT_TRUE(shows("Profile")) << outline();
 }
 
+TEST_F(FlowTest, AnOnboardingEndsWithItsWelcome) {
+    world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
+    open({CorvaneFlow::onboarding});
+    enterPhoneNumber("5551234567");
+    enterCode("123456");
+    tap("Let's play!");
+    advance(1);
+    EXPECT_TRUE(shows("Compete")) << outline();
+}
+
+TEST_F(FlowTest, TheFeedIsForEveryoneAndStaysThroughASignIn) {
+    world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
+    open({CorvaneFlow::publicFeed});
+    EXPECT_TRUE(shows("Home")) << outline();
+    signIn(ann);
+    advance(5);
+    EXPECT_TRUE(shows("Home")) << outline();
+    open({CorvaneFlow::publicFeed});
+    EXPECT_TRUE(shows("Let's play!")) << outline();
+}
+
 TEST_F(FlowTest, TheHostLearnsWhichFlowsHaveGoneAndMayCloseThem) {
     struct Listener : CorvaneFlowListener {
         void flowDismissed(const CorvaneFlow& flow) override { gone.push_back(flow.displayName()); }

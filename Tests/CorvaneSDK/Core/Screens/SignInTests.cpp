@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/PhoneNumberEntryView.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -56,6 +57,28 @@ TEST_F(SignInTest, AGuardedButtonAsksForASignInFirst) {
     advance(1);
     EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
     EXPECT_EQ(joined, 1);
+}
+
+TEST_F(SignInTest, AGuardedTapIsRecordedWithWhatTheScreenKnows) {
+    std::string recorded;
+    CorvaneAnalytics::registerAnalyticsListener([&](const Analytic& analytic) {
+        if (auto* event = std::get_if<Analytic::TrackEvent>(&analytic.item))
+            recorded += event->name + " " + event->properties->toString() + "\n";
+    });
+    const AuthenticateOnTap gates[] = {
+        {.analyticName = "CardPressed"},
+        {.analyticName = "CardPressed", .analyticProperties = {{"isLoggedIn", true}, {"card", 7}}},
+        {.analyticProperties = {{"card", 7}}},
+    };
+    for (const AuthenticateOnTap& gate : gates) {
+        show(NavigationStackView{.stack = make<NavigationStack>(), .root = text("Card").apply(gate)});
+        advance(1);
+        tap("Card");
+        close();
+    }
+    EXPECT_EQ(recorded,
+              "CardPressed {\"isLoggedIn\":false}\n"
+              "CardPressed {\"card\":7,\"isLoggedIn\":true}\n");
 }
 
 TEST_F(SignInTest, AWelcomeAfterTheSignInTellsOnceThatItIsOver) {
