@@ -1,5 +1,6 @@
 #include "app/TournamentCarouselSection.hpp"
 
+#include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Platform/Values/NumberText.hpp"
@@ -61,26 +62,18 @@ std::string placeText(const LeaderboardEntry& entry) {
     return entry.place ? std::to_string(*entry.place) + "." : "-";
 }
 
-View row(const LeaderboardEntry& entry) {
-    return hstack({.spacing = 4},
+View row(const std::string& place, const Color& color, const View& name, const View& score) {
+    constexpr double widestPlace = 14;  // of the first three, so that the names stand below each other
+    return hstack({.spacing = 2},
                   {
-                      text(placeText(entry)).font(marvinRound(12)).foregroundColor(placeColor(entry.place)),
-                      text(entry.username)
-                          .font(chubbyGothic(12))
+                      text(place)
+                          .font(marvinRound(12))
+                          .foregroundColor(color)
+                          .frame({.minWidth = widestPlace, .alignment = Alignment::leading}),
+                      name.font(chubbyGothic(12))
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
-                      text(std::to_string(entry.score)).font(marvinRound(12)),
+                      score.font(marvinRound(12)),
                   });
-}
-
-View emptyRow(int place) {
-    return hstack(
-        {.spacing = 4},
-        {
-            text(std::to_string(place) + ".").font(marvinRound(12)).foregroundColor(placeColor(place)),
-            text("Waiting...").font(chubbyGothic(12)).foregroundColor(faint),
-            spacer(),
-            text("-").font(marvinRound(12)).foregroundColor(faint),
-        });
 }
 
 std::string label(const corvane::TournamentsMatchup& tournament) {
@@ -93,7 +86,12 @@ std::string label(const corvane::TournamentsMatchup& tournament) {
 View TournamentLeaderboardView::body(Context&) const {
     const auto entries = leaderboardEntries(tournament);
     auto place = [&](int index) {
-        return index < std::ssize(entries) ? row(entries[std::size_t(index)]) : emptyRow(index + 1);
+        if (index >= std::ssize(entries))
+            return row(std::to_string(index + 1) + ".", placeColor(index + 1),
+                       text("Waiting...").foregroundColor(faint), text("-").foregroundColor(faint));
+        const LeaderboardEntry& entry = entries[std::size_t(index)];
+        return row(placeText(entry), placeColor(entry.place), text(entry.username),
+                   text(std::to_string(entry.score)));
     };
     auto card = vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
                        {
@@ -134,5 +132,20 @@ View TournamentLeaderboardView::body(Context&) const {
                   })
         .foregroundColor(Color::white);
 }
+
+static const Preview leaderboards("Game, leaderboards", Size{200, 230}, [] {
+    using Participant = corvane::TournamentsMatchup::Participant;
+    const std::vector<Participant> players{
+        {.id = "1", .username = "hank", .place = 1, .score = "14"},
+        {.id = "2", .username = "a_name_that_is_long", .place = 2, .score = "9"}};
+    return TournamentCarouselSection{
+        .tournaments = {{.id = "a", .title = "Home run derby", .participants = players},
+                        {.id = "b", .title = "Strikeout kings"}},
+        .width = 200,
+        .margin = 10,
+    }
+        .lineLimit(1)
+        .background(Color(0x06200F));
+});
 
 }  // namespace diamondel
