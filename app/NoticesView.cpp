@@ -1,5 +1,6 @@
 #include "app/NoticesView.hpp"
 
+#include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "app/AlertPresenter.hpp"
 #include "app/BannerView.hpp"
@@ -21,16 +22,16 @@ View alertView(const Alert& alert) {
                               text(alert.message).font(Font::footnote()).textAlignment(TextAlignment::center),
                           })
                        .padding(20),
-                   rectangle().fill(Color::black.opacity(0.15)).frame({.height = 0.5}),
+                   rectangle().fill(Color(0x808080, 0.4)).frame({.height = 0.5}),
                    button(text("OK")
                               .font(Font::headline())
-                              .foregroundColor(Color(0x007AFF))
+                              .foregroundColor(Color(0x0A84FF))
                               .frame({.height = 44, .maxWidth = infinity})
                               .contentShape(),
                           close),
                })
             .frame({.width = 270})
-            .background(roundedRectangle(14).fill(Color(0xF2F2F2)));
+            .background(roundedRectangle(14).fill(Color::of(Color(0xF2F2F2), Color(0x2C2C2E))));
     return zstack({rectangle().fill(Color::black.opacity(0.3)).onTap([] {}), card});
 }
 
@@ -55,5 +56,11 @@ View NoticesView::body(Context&) const {
         .animation(Animation::easeOut(0.3), message)
         .animation(Animation::easeOut(0.2), alert.has_value());
 }
+
+static const Preview alert("Game, alert", Size{520, 240}, [] {
+    return alertView(
+        {"T-Ball Mode",
+         "T-Ball mode stats are not applied to tournaments. Switch to Regular mode to make it count!"});
+});
 
 }  // namespace diamondel

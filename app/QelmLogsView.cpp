@@ -3,6 +3,7 @@
 #include <ranges>
 #include <set>
 
+#include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/Values/Text.hpp"
 #include "Src/SrcPSDL/FileUtils.hpp"
@@ -14,7 +15,9 @@ using namespace platform;
 namespace {
 
 const std::string everything = "All";
-const Color accent(0x007AFF), quiet(0x8E8E93);
+const Color accent(0x0A84FF), quiet(0x8E8E93);
+const Color paper = Color::of(Color::white, Color(0x1C1C1E));
+const Color selection = Color::of(Color::white, Color(0x636366));
 
 std::vector<std::string> categories(const QelmLogger& logger) {
     std::set<std::string> found;
@@ -42,7 +45,7 @@ View categoryPicker(const std::vector<std::string>& categories, const State<std:
                           .font(Font::footnote(), isSelected ? Weight::semibold : Weight::regular)
                           .padding(Edge::horizontal, 12)
                           .padding(Edge::vertical, 6)
-                          .background(roundedRectangle(7).fill(isSelected ? Color::white : Color()))
+                          .background(roundedRectangle(7).fill(isSelected ? selection : Color::clear))
                           .contentShape(),
                       [=] { selected = category; });
     };
@@ -107,7 +110,9 @@ View QelmLogsView::body(Context& context) const {
                           .padding(),
                       found.empty() ? nothing : list({forEach(found, &QelmLogEntry::number, row)}),
                   })
-        .background(rectangle().fill(Color::white).ignoresSafeArea());
+        .background(rectangle().fill(paper).ignoresSafeArea());
 }
+
+static const Preview logs("Game, logs", [] { return QelmLogsView{.onClose = [] {}}; });
 
 }  // namespace diamondel
