@@ -69,6 +69,8 @@ class AuthenticationService : public Object {
     // A set that can be used now, renewed first when it has run out. Throws APIError when there is none to be
     // had.
     virtual Async<Tokens> refreshTokensIfNeeded() = 0;
+    // The backend doesn't take this set, however long it should be good: the next one is new.
+    virtual void tokensWereRefused(const Tokens& tokens) = 0;
 };
 
 }  // namespace corvane

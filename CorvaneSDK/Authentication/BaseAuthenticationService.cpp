@@ -83,15 +83,15 @@ Async<Tokens> BaseAuthenticationService::refreshTokensIfNeeded() {
 
 Async<Tokens> BaseAuthenticationService::usableTokens() {
     if (const auto& current = currentTokens.value();
-        current && current->expiresIn > Date::now() + options.minTTL) {
-        auto jwt = JWT::decode(current->idToken);
-        if (jwt && !jwt->isExpired()) co_return *current;
-    }
+        current && credentialsManager.isGood(*current, options.minTTL))
+        co_return *current;
 
     std::optional<AuthenticationError> failure;
     try {
         // The screens keep their player meanwhile.
         auto renewed = co_await credentialsManager.credentials(options.minTTL);
+        log->debug("Credential Mgr fetch with expiration: " + std::to_string(renewed.expiresIn - Date::now()),
+                   category);
         co_return begin(renewed);
     } catch (const AuthenticationError& error) {
         failure = error;
@@ -107,14 +107,19 @@ Async<Tokens> BaseAuthenticationService::usableTokens() {
 // --- Beginning and end ---
 
 Tokens BaseAuthenticationService::begin(const Credentials& credentials) {
-    // Who signs in over another player inherits nothing.
-    auto jwt = JWT::decode(credentials.idToken);
-    if (userId.value() && jwt && playerIn(*jwt) != userId.value()) clearLoginState();
+    if (isSignedIn.value() && !namesPlayer(credentials.idToken)) clearLoginState();
 
     saveCredentials(credentials);
     decodeJWT(credentials.idToken);
     if (!isSignedIn.value()) isSignedIn.send(true);
     return credentials.tokens();
+}
+
+// Who signs in over another player inherits nothing.
+bool BaseAuthenticationService::namesPlayer(const std::string& idToken) const {
+    const auto jwt = JWT::decode(idToken);
+    const auto id = jwt ? playerIn(*jwt) : std::nullopt;
+    return jwt && jwt->subject() == externalId.value() && (!id || id == userId.value());
 }
 
 void BaseAuthenticationService::saveCredentials(const Credentials& credentials) {
@@ -158,7 +163,7 @@ Async<> BaseAuthenticationService::signOut(bool revokeTokens) {
         clearLoginState();
 }
 
-// The player is gone from here at once; the identity service hears of it when it can be reached.
+// The player is gone from here at once, whether or not the identity service can be told.
 Async<> BaseAuthenticationService::revokeSession() {
     log->errorBreadcrumb("Revoking tokens", category);
     const auto last = credentialsManager.stored();

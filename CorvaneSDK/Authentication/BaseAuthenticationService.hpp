@@ -35,6 +35,7 @@ class BaseAuthenticationService : public AuthenticationService {
 
     Async<> signOut(bool revokeTokens = true) override;
     Async<Tokens> refreshTokensIfNeeded() override;
+    void tokensWereRefused(const Tokens& tokens) override { credentialsManager.refuse(tokens.idToken); }
 
     // Forgets the last session without telling the identity service.
     void clearKeychain();
@@ -44,6 +45,7 @@ class BaseAuthenticationService : public AuthenticationService {
     void restoreSession();
     Async<Tokens> usableTokens();
     Tokens begin(const Credentials& credentials);
+    bool namesPlayer(const std::string& idToken) const;  // the one who is signed in
     void saveCredentials(const Credentials& credentials);
     void decodeJWT(const std::string& idToken);
     Async<> revokeSession();

@@ -4,14 +4,6 @@
 
 namespace corvane {
 
-namespace {
-
-bool isGood(const Credentials& credentials, double minTTL) {
-    return credentials.expiresIn > Date::now() + minTTL;
-}
-
-}  // namespace
-
 std::optional<Credentials> CredentialsStore::stored() const {
     try {
         if (auto text = keychain->get(key)) return decoded<Credentials>(JSON::parse(*text));

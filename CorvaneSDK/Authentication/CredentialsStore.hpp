@@ -17,6 +17,13 @@ class CredentialsStore {
     void store(const Credentials& credentials);
     void clear() { keychain->remove(key); }
 
+    // The backend doesn't take this one.
+    void refuse(const std::string& idToken) { refused = idToken; }
+    // Of credentials and of tokens: whether they can be used for so many seconds more.
+    bool isGood(const auto& issued, double minTTL) const {
+        return issued.idToken != refused && issued.expiresIn > Date::now() + minTTL;
+    }
+
     // Whether the stored ones are good for so many seconds more, or can be renewed.
     bool canGoOn(double minTTL) const;
     // Good for so many seconds more, renewed when they weren't. Throws AuthenticationError.
@@ -28,6 +35,7 @@ class CredentialsStore {
     const IdentityClient& client;
     const std::shared_ptr<SecretStore> keychain;
     const std::string key;
+    std::string refused;
 };
 
 }  // namespace corvane

@@ -93,19 +93,23 @@ Async<JSON> IdentityClient::post(std::string path, Fields fields) const {
 
 Async<Credentials> IdentityClient::requestTokens(std::string grantType, Fields fields) const {
     fields.emplace_back("grant_type", grantType);
+    const Date asked = Date::now();
     const JSON answer = co_await post("/oauth/token", std::move(fields));
     Credentials issued{
         .accessToken = answer["access_token"].string().value_or(""),
         .tokenType = answer["token_type"].string().value_or(""),
         .idToken = answer["id_token"].string().value_or(""),
         .refreshToken = answer["refresh_token"].string(),
-        .expiresIn = Date::now() + answer["expires_in"].number().value_or(0),
+        .expiresIn = asked + answer["expires_in"].number().value_or(0),
         .scope = answer["scope"].string().value_or(""),
     };
     auto jwt = JWT::decode(issued.idToken);
     if (!jwt) throw AuthenticationError::unreadable("no id token came");
-    // The id token is what the backend checks.
-    if (auto end = jwt->expiresAt()) issued.expiresIn = *end;
+    // The id token is what the backend checks. How long it lives is true by any clock, also by one that is wrong.
+    if (auto lifetime = jwt->lifetime())
+        issued.expiresIn = asked + *lifetime;
+    else if (auto end = jwt->expiresAt())
+        issued.expiresIn = *end;
     co_return issued;
 }
 

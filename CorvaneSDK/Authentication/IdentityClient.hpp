@@ -31,6 +31,7 @@ struct Credentials {
     Date expiresIn = {};  // from then on the set is of no use
     std::string scope = {};
 
+    std::string printed() const { return tokenType + ", good until " + expiresIn.toISO8601(); }
     Tokens tokens() const { return {idToken, accessToken, refreshToken.value_or(""), expiresIn}; }
     bool operator==(const Credentials&) const = default;
 };
@@ -40,6 +41,7 @@ struct AuthenticationError : std::runtime_error {
     AuthenticationError(std::string code, const std::string& message, std::string cause = "")
         : std::runtime_error(message), code(std::move(code)), cause(std::move(cause)) {}
 
+    bool isCancel() const { return code == "cancelled"; }  // by the player, so nothing went wrong
     // The session can't be renewed, now or later.
     bool endsSession() const;
     std::string printed() const;

@@ -24,7 +24,7 @@ Async<T> BaseAuthenticationService::logged(std::string failure, Async<T> request
     try {
         co_return co_await request;
     } catch (const AuthenticationError& error) {
-        log->error(failure + error.printed(), category);
+        if (!error.isCancel()) log->error(failure + error.printed(), category);
         throw;
     }
 }
@@ -56,7 +56,7 @@ Async<Tokens> BaseAuthenticationService::signInWithEmailPassword(std::string ema
     IdentityClient::Fields fields{{"username", email}, {"password", password}, {"realm", connection}};
     auto request = requestTokens("http://auth0.com/oauth/grant-type/password-realm", std::move(fields));
     auto credentials = co_await logged("Sign Up with Email Failed with ", std::move(request));
-    log->info("Sign Up with Email Successful");
+    log->info("Sign Up with Email Successful with Credentials: " + credentials.printed());
     co_return begin(credentials);
 }
 
@@ -108,7 +108,7 @@ Async<AppleSignIn> BaseAuthenticationService::signInWithApple(AppleAuthorization
         log->error(failure, category);
         throw APIError(failure, std::current_exception());
     }
-    log->info("Apple login success", category);
+    log->info("Apple login success: " + credentials->printed(), category);
     co_return AppleSignIn{begin(*credentials), name};
 }
 

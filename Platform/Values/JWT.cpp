@@ -25,9 +25,9 @@ std::optional<Date> JWT::expiresAt() const {
     return seconds ? std::optional(Date::since1970(*seconds)) : std::nullopt;
 }
 
-bool JWT::isExpired() const {
-    auto end = expiresAt();
-    return end && *end <= Date::now();
+std::optional<double> JWT::lifetime() const {
+    auto begin = claims["iat"].number(), end = claims["exp"].number();
+    return begin && end ? std::optional(*end - *begin) : std::nullopt;
 }
 
 }  // namespace platform

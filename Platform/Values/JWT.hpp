@@ -18,7 +18,7 @@ struct JWT {
 
     std::optional<std::string> subject() const { return claims["sub"].string(); }
     std::optional<Date> expiresAt() const;
-    bool isExpired() const;  // never without a time of expiry
+    std::optional<double> lifetime() const;  // seconds from its issue to its expiry
 };
 
 }  // namespace platform

@@ -59,7 +59,8 @@ std::string Backend::issueToken(const Player& player, double lifetime) {
     JSON claims = JSON::object({
         {"sub", "auth|" + player.id},
         {"email", player.email},
-        {"exp", static_cast<int64_t>(expiresAt.since1970())},
+        {"iat", static_cast<int64_t>(Date::now().since1970() + clockAhead)},
+        {"exp", static_cast<int64_t>(expiresAt.since1970() + clockAhead)},
         {"https://hasura.io/jwt/claims",
          JSON::object({{"x-hasura-user-id", player.id},
                        {"x-hasura-session-token", "session of " + player.username},

@@ -112,6 +112,7 @@ class Backend : public GraphQLSite {
     std::deque<Matchup> matchups;
     std::vector<Row> configuration;
     std::string address = "https://standin.example.org";
+    double clockAhead = 0;  // seconds by which the program's clock is behind
 
     // What proves a place where play is allowed, and what proved one too long ago.
     std::string goodGeoPacket = "stand-in location";

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLClient.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Values/URL.hpp"
@@ -11,6 +13,7 @@ namespace {
 constexpr auto category = "GraphQLTransport";
 constexpr double untilNewTokensCount = 2;
 constexpr double betweenLooksAtTheSocket = 1;
+constexpr double longestPause = 30;
 
 HTTPHeaders headersOf(const BaseGraphQLAPI::Settings& settings) {
     HTTPHeaders headers{{"sdkVersion", settings.sdkVersion}, {"deviceOS", "iOS"}};
@@ -93,12 +96,6 @@ JSON BaseGraphQLAPI::webSocketPayload(const std::optional<Tokens>& tokens) const
 Async<GraphQLData> BaseGraphQLAPI::perform(GraphQLRequest request) {
     auto client = co_await this->client();
     if (!client) throw APIError("The GraphQL client could not be created.");
-    if (settings.requiresAuthentication) {
-        // What one player has begun isn't finished in another's name.
-        const auto& signedIn = auth->userId.value();
-        if (!player) player = signedIn;
-        if (signedIn && signedIn != player) throw APIError("Another player has signed in.");
-    }
     co_return co_await client->perform(std::move(request));
 }
 
@@ -188,10 +185,21 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
     while (!weak.expired() && !client->webSocketTransport->isConnected())
         if (!co_await sleepFor(betweenLooksAtTheSocket)) co_return;
 
+    // An event comes only once, so what it tells of is fetched until it arrives. A failure is told once, too.
+    auto fetchUntilItArrives = [&fetch, &trigger]() -> Async<> {
+        for (double pause = 1;; pause = std::min(2 * pause, longestPause)) {
+            const auto renewed = co_await fetch();
+            if (!renewed) co_return;
+            if (*renewed || pause == 1) trigger.yield(*renewed);
+            const bool wasUnderstood = *renewed || renewed->error().kind() == APIError::Kind::graphQL;
+            if (wasUnderstood || !co_await sleepFor(pause)) co_return;
+        }
+    };
+
     auto events = client->subscribe(trigger.subscription);
     while (auto event = co_await events.next()) {
         if (*event) {
-            if (auto renewed = co_await fetch()) trigger.yield(*renewed);
+            co_await fetchUntilItArrives();
         } else if (event->error().errorDescription().find("connection_error") != std::string::npos) {
             if (auto self = weak.lock()) self->recoverTokens();
         } else {

@@ -52,7 +52,6 @@ class BaseGraphQLAPI : public GraphQLAPI {
     const Settings settings;
     const std::shared_ptr<AuthenticationService> auth;
     SingletonTaskActor<Client> initActor;
-    std::optional<std::string> player;  // whose requests these are, once known
     std::weak_ptr<WebSocketTransport> webSocketTransport;
     AnyCancellable resuming;
     Cancellables cancellables;

@@ -66,7 +66,7 @@ class GraphQLAPI : public Object {
         co_return typename Query::Data(co_await perform(std::move(request)));
     }
 
-    // Reaches the server once at most.
+    // Is carried out once at most.
     template <CorvaneGraphQLMutation Request>
     auto mutation(Request request) -> Async<
         decltype(request.result(std::declval<const typename decltype(request.operation())::Data&>()))> {

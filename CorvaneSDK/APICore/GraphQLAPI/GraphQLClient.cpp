@@ -4,30 +4,52 @@
 
 namespace corvane {
 
+namespace {
+
+bool tokenWasRefused(const GraphQLResult& result) {
+    return !result && result.error().code() == "invalid-jwt";
+}
+
+}  // namespace
+
 GraphQLClient::GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
                              std::shared_ptr<AuthenticationService> auth,
                              std::shared_ptr<WebSocketTransport> webSocketTransport)
     : webSocketTransport(std::move(webSocketTransport)),
       apiBaseUrl(std::move(apiBaseUrl)),
       additionalHeaders(std::move(additionalHeaders)),
-      auth(std::move(auth)) {}
+      auth(std::move(auth)),
+      player(this->auth ? this->auth->userId.value() : std::nullopt) {}
 
+// How long a token is good is for the backend to say, whatever this device's clock shows. A request whose token it
+// refused has done nothing, so it may go out again with a new one.
 Async<GraphQLData> GraphQLClient::perform(GraphQLRequest request) const {
-    const GraphSchema::Operation& operation = *request.operation;
-    JSON answer;
+    std::optional<GraphQLResult> result;
     try {
-        answer = co_await send(std::move(request));
+        result = co_await send(request);
+        if (auth && tokenWasRefused(*result)) result = co_await send(request);
     } catch (...) {
         throw transportError(std::current_exception());
     }
-    co_return queryResult(std::move(answer), operation).value();
+    co_return result->value();
+}
+
+// What one player has begun isn't finished in another's name.
+Async<Tokens> GraphQLClient::tokensOfPlayer() const {
+    Tokens tokens = co_await auth->refreshTokensIfNeeded();
+    if (auth->userId.value() != player) throw APIError("Another player has signed in.");
+    co_return tokens;
 }
 
 // Bodies hold tokens, payment secrets and people's data: the log gets only name, status and size.
-Async<JSON> GraphQLClient::send(GraphQLRequest request) const {
+Async<GraphQLResult> GraphQLClient::send(const GraphQLRequest& request) const {
     HTTPHeaders headers = additionalHeaders;
     headers["Content-Type"] = "application/json";
-    if (auth) headers["Authorization"] = "Bearer " + (co_await auth->refreshTokensIfNeeded()).idToken;
+    std::optional<Tokens> tokens;
+    if (auth) {
+        tokens = co_await tokensOfPlayer();
+        headers["Authorization"] = "Bearer " + tokens->idToken;
+    }
 
     log->debug("Outgoing request: " + request.name(), "GraphRequest");
     auto response = co_await network().send({
@@ -42,7 +64,9 @@ Async<JSON> GraphQLClient::send(GraphQLRequest request) const {
                "GraphQLResponse");
 
     if (!response.succeeded()) throw ResponseCodeError(response.status, std::move(response.body));
-    co_return JSON::parse(response.body);
+    auto result = queryResult(JSON::parse(response.body), *request.operation);
+    if (tokens && tokenWasRefused(result)) auth->tokensWereRefused(*tokens);
+    co_return result;
 }
 
 // --- Subscriptions ---

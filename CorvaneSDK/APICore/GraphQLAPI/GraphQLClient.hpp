@@ -9,7 +9,8 @@ namespace corvane {
 // Requests over HTTPS, subscriptions over the websocket.
 class GraphQLClient {
  public:
-    // Without an authentication service, requests carry no token.
+    // Without an authentication service, requests carry no token. With one they belong to the player who is signed in
+    // now.
     GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
                   std::shared_ptr<AuthenticationService> auth,
                   std::shared_ptr<WebSocketTransport> webSocketTransport);
@@ -22,12 +23,14 @@ class GraphQLClient {
     const std::shared_ptr<WebSocketTransport> webSocketTransport;
 
  private:
-    Async<JSON> send(GraphQLRequest request) const;
+    Async<GraphQLResult> send(const GraphQLRequest& request) const;
+    Async<Tokens> tokensOfPlayer() const;
 
     Injected<LoggingService> log;
     std::string apiBaseUrl;
     HTTPHeaders additionalHeaders;
     std::shared_ptr<AuthenticationService> auth;
+    std::optional<std::string> player;
 };
 
 }  // namespace corvane

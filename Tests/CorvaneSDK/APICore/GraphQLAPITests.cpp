@@ -29,6 +29,9 @@ struct Session : AuthenticationService {
         if (renewed) currentTokens.send(std::exchange(renewed, std::nullopt));
         co_return *currentTokens.value();
     }
+    void tokensWereRefused(const Tokens&) override {
+        if (afterRefusal) renewed = std::exchange(afterRefusal, std::nullopt);
+    }
     Async<> signOut(bool) override { co_return currentTokens.send(std::nullopt); }
 
     // Nobody signs in here.
@@ -45,7 +48,8 @@ struct Session : AuthenticationService {
         currentTokens.send(Tokens{idToken, "access", "refresh", Date()});
     }
 
-    std::optional<Tokens> renewed;  // what the next refresh brings
+    std::optional<Tokens> renewed;       // what the next refresh brings
+    std::optional<Tokens> afterRefusal;  // what it brings once a set was refused
     int refreshes = 0;
 };
 
@@ -176,6 +180,16 @@ TEST_F(GraphQLAPITest, WithoutATokenNothingIsSentAndTheCallerHearsWhy) {
     EXPECT_EQ(error.kind(), APIError::Kind::custom);
     EXPECT_EQ(error.underlyingError(), "no credentials");
     EXPECT_EQ(backend.calls.size(), 1u);
+}
+
+TEST_F(GraphQLAPITest, ARequestWhoseTokenWasRefusedGoesOutOnceMoreWithANewOne) {
+    session->signIn("old");
+    auto mine = api(true);
+    backend.refusedTokens = {"Bearer old"};
+    session->afterRefusal = Tokens{"new", "", "", Date()};
+    EXPECT_EQ(placeNow(mine), "Rome");
+    backend.refusedTokens = {"Bearer new"};
+    EXPECT_EQ(errorOf(mine).code(), "invalid-jwt");
 }
 
 TEST_F(GraphQLAPITest, AnAddressThatIsNoneFailsEachCallAtOnce) {
@@ -313,16 +327,19 @@ TEST_F(GraphQLAPITest, AFollowerGetsTheQueryNowAndAfterEachChange) {
     EXPECT_EQ(backend.calls.size(), calls);
 }
 
-TEST_F(GraphQLAPITest, AFailedFirstFetchIsSilentAndALaterOneIsTold) {
+TEST_F(GraphQLAPITest, AFailedFirstFetchIsSilentAndALaterOneIsToldUntilItArrives) {
     auto open = api(false);
     backend.disturb("PreloadGetConfigurationData", {.status = 500});
     auto following = follow(open);
     mainQueue().advance(5);
     EXPECT_EQ(seen, "Rome ");
-    backend.disturb("PreloadGetConfigurationData", {.status = 500});
+    backend.disturb("PreloadGetConfigurationData", {.status = 500, .times = 3});
     moveTo("Oslo");
     mainQueue().advance(1);
     EXPECT_THAT(seen, testing::StartsWith("Rome Hey!"));
+    const std::string told = seen;
+    mainQueue().advance(10);
+    EXPECT_EQ(seen, told + "Oslo ");
 }
 
 TEST_F(GraphQLAPITest, AHundredSubscriptionsSurviveARestartOfTheServer) {

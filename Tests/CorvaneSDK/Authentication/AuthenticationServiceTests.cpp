@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Authentication/IdentityClient.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "GeneratedAPI/Operations.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Support/Keyring.hpp"
@@ -78,6 +79,60 @@ TEST_F(AuthenticationServiceTest, RenewsTokensOnceForAllAndNobodyNotices) {
     EXPECT_EQ(given, std::vector<Tokens>(5, given[0]));
     EXPECT_EQ(sent("\"grant_type\":\"refresh_token\""), 1);
     EXPECT_EQ(changes, 0);
+}
+
+TEST_F(AuthenticationServiceTest, AWrongClockAndRefusedTokensGoUnnoticed) {
+    const auto renewals = [this] { return sent("\"grant_type\":\"refresh_token\""); };
+    const auto ask = [] { return container().resolve<GraphQLAPI>()->fetch(GraphSchema::LocationsQuery{}); };
+    for (const double ahead : {-86400.0, 86400.0}) {
+        world.backend.clockAhead = ahead;
+        signIn(ann);
+        const int before = renewals();
+        for (int i = 0; i < 3; i++) finished(ask());
+        EXPECT_EQ(renewals(), before);
+        mainQueue().advance(world.identity.tokenLifetime);
+        finished(ask());
+        EXPECT_EQ(renewals(), before + 1);
+        finished(auth()->signOut());
+    }
+    signIn(ann);
+    const int before = renewals();
+    world.backend.revokeTokens();
+    int answers = 0;
+    for (int i = 0; i < 5; i++)
+        Task([&]() -> Async<> {
+            co_await ask();
+            answers++;
+        });
+    mainQueue().advance(1);
+    EXPECT_EQ(answers, 5);
+    EXPECT_EQ(renewals(), before + 1);
+    EXPECT_TRUE(auth()->isSignedIn.value());
+}
+
+// The renewal that the request waits for brings the tokens of whoever is signed in by then.
+TEST_F(AuthenticationServiceTest, WhatOnePlayerAskedForIsntDoneInTheNameOfTheNext) {
+    signIn(ann);
+    finished(container().resolve<GraphQLAPI>()->fetch(GraphSchema::LocationsQuery{}));
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    world.network->latency = 5;
+    std::string outcome;
+    Task([&, api = container().resolve<GraphQLAPI>()]() -> Async<> {
+        try {
+            co_await api->mutation(GraphSchema::UpdateUsernameMutation{ann.id, "annie"});
+            outcome = "done";
+        } catch (const APIError& error) {
+            outcome = error.underlyingError();
+        }
+    });
+    mainQueue().settle();
+    Task([&]() -> Async<> { co_await auth()->signOut(); });
+    mainQueue().settle();
+    world.network->latency = 0.02;
+    signIn(bob);
+    mainQueue().advance(20);
+    EXPECT_EQ(outcome, "Another player has signed in.");
+    EXPECT_TRUE(world.backend.callsOf("UpdateUsername").empty());
 }
 
 TEST_F(AuthenticationServiceTest, AServiceThatCantBeReachedEndsNoSession) {
@@ -198,6 +253,7 @@ TEST_F(AuthenticationServiceTest, SignsInThroughTheBrowser) {
     Task<> abandoned(login);
     mainQueue().advance(3600);  // the window was closed
     EXPECT_EQ(outcome, "The sign-in was cancelled.");
+    EXPECT_EQ(log.find("cancelled"), std::string::npos) << "nothing went wrong";
 
     Task<> again(login);
     mainQueue().settle();

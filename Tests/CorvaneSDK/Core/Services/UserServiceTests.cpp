@@ -106,7 +106,12 @@ TEST_F(UserServiceTest, LoadingEndsASessionThatTheBackendRefuses) {
                               [](auto&) { return JSON::object({{"users_by_pk", nullptr}}); });
          },
          "Failed to retrieve user data, please try again later."},
-        {"tokens refused", [&] { world.backend.revokeTokens(); },
+        {"tokens refused, and new ones too",
+         [&] {
+             world.backend.on({"PreloadGetUser"}, [](auto&) -> JSON {
+                 throw standin::Refusal("Could not verify JWT: JWSInvalidSignature", "invalid-jwt");
+             });
+         },
          "Could not verify JWT: JWSInvalidSignature"},
     };
     std::string shown;
@@ -158,6 +163,14 @@ TEST_F(UserServiceTest, UpdatesTheProfile) {
     EXPECT_EQ(ann.username, "annie");
     EXPECT_EQ(user().currentUser.value().private_->firstName, "Ann");
     EXPECT_EQ(user().currentUser.value().private_->email, "ann@example.org");
+
+    // An answer without the player's data is no success, and takes nothing away.
+    world.backend.on({"UpdateUserProfile"}, [](const standin::Call&) {
+        JSON nobody = JSON::object({{"private", nullptr}});
+        return JSON::object({{"update_users_action", JSON::object({{"returning", nobody}})}});
+    });
+    EXPECT_THROW(finished(user().updateUser({.username = "ann"})), APIError);
+    EXPECT_EQ(user().userBalance(), 20_decimal);
 }
 
 TEST_F(UserServiceTest, UploadsAnAvatarOnlyWhenTheStorageTakesIt) {
