@@ -8,13 +8,9 @@ namespace corvane {
 std::optional<Color> ClientTheme::color(const CorvaneColor& role) const {
     using Role = std::optional<Color> DynamicColorSet::*;
     static constexpr std::pair<const CorvaneColor*, Role> roles[] = {
-        {&CorvaneColor::background, &DynamicColorSet::background},
-        {&CorvaneColor::surface, &DynamicColorSet::surface},
         {&CorvaneColor::corvanePrimary, &DynamicColorSet::primary},
         {&CorvaneColor::corvaneSecondary, &DynamicColorSet::secondary},
         {&CorvaneColor::corvaneTertiary, &DynamicColorSet::tertiary},
-        {&CorvaneColor::onBackground, &DynamicColorSet::onBackground},
-        {&CorvaneColor::onSurface, &DynamicColorSet::onSurface},
         {&CorvaneColor::onCorvanePrimary, &DynamicColorSet::onPrimary},
         {&CorvaneColor::onCorvaneSecondary, &DynamicColorSet::onSecondary},
         {&CorvaneColor::onCorvaneTertiary, &DynamicColorSet::onTertiary},

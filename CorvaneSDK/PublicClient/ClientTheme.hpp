@@ -13,12 +13,13 @@ using namespace platform;
 class CorvaneColor;
 class CorvaneFont;
 
-// The roles that a host may colour; an empty one keeps the standard colour.
+// The roles that a host may colour; an empty one keeps the standard colour. Backgrounds and surfaces always do, so that
+// everything on them can be read.
 //
 //     DynamicColorSet{.primary = hexColor("#0D5C63"), .onPrimary = Color::white}
 struct DynamicColorSet {
-    std::optional<Color> background = {}, surface = {}, primary = {}, secondary = {}, tertiary = {};
-    std::optional<Color> onBackground = {}, onSurface = {}, onPrimary = {}, onSecondary = {}, onTertiary = {};
+    std::optional<Color> primary = {}, secondary = {}, tertiary = {};
+    std::optional<Color> onPrimary = {}, onSecondary = {}, onTertiary = {};
 
     bool operator==(const DynamicColorSet&) const = default;
 };

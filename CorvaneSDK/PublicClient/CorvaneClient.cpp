@@ -217,12 +217,12 @@ Async<CorvaneUser> CorvaneClient::waitForSignedInUser() {
     throw Abandoned();
 }
 
-// What the host doesn't know stays as it is.
+// What the host doesn't know, or leaves empty, stays as it is.
 Async<SDKUser> CorvaneClient::update(const CorvaneUser& player, const SDKUser& given) {
     const PrivateInfo known = player.private_.value_or(PrivateInfo());
     const Address address = given.address.value_or(Address());
     auto either = [](const std::optional<std::string>& first, const std::optional<std::string>& second) {
-        return first ? *first : second.value_or("");
+        return first && !first->empty() ? *first : second.value_or("");
     };
     UserProfile profile{
         .firstName = either(given.firstName, known.firstName),
@@ -236,10 +236,12 @@ Async<SDKUser> CorvaneClient::update(const CorvaneUser& player, const SDKUser& g
         .state = either(address.state, known.state),
         .zip = either(address.zip, known.zip),
     };
+    // Of this player, also when another comes meanwhile.
+    const std::shared_ptr<GraphQLAPI> api = services->gqlApi;
     try {
         CorvaneUser updated = co_await services->user->updateUser(profile);
         if (given.avatarURL && given.avatarURL != updated.avatarURL) {
-            const auto answer = co_await services->gqlApi->mutation(
+            const auto answer = co_await api->mutation(
                 GraphSchema::UpdateAvatarUrlMutation{.id = player.id, .avatarUrl = *given.avatarURL});
             if (auto user = answer.updateUsersByPk()) updated = CorvaneUser::from(*user);
         }

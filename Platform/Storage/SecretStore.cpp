@@ -103,7 +103,7 @@ void SecretStore::change(const std::string& key, std::optional<std::string> valu
 
     auto takeBack = [=, held = std::weak_ptr(secrets)](const SecretStoreError& error) {
         auto secrets = held.lock();
-        if (secrets && find(*secrets, key) == value) put(*secrets, key, old);
+        if (value && secrets && find(*secrets, key) == value) put(*secrets, key, old);
         if (failed)
             failed(error);
         else

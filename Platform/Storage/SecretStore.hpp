@@ -27,7 +27,8 @@ class SecretStore {
     std::optional<std::string> get(const std::string& key) const;
     bool has(const std::string& key) const { return secrets->contains(key); }
 
-    // When the service refuses, the old value comes back and the failure is told on a later turn.
+    // A failure is told on a later turn. When the service refuses a new value, the old one comes back; a secret that it
+    // doesn't remove stays away for as long as the program runs.
     void set(const std::string& key, const std::string& value, Failed failed = {});
     void remove(const std::string& key, Failed failed = {});
 

@@ -210,19 +210,16 @@ Async<CorvaneUser> BaseUserService::updateUser(UserProfile profile) {
                                                              .username = username,
                                                              .zip = profile.zip}};
     auto answer = co_await gqlApi->mutation(std::move(update));
-    auto updated = answer.updateUsersAction();
-    if (!updated) throw APIError("Failed to update user.");
+    const auto updated = answer.updateUsersAction();
+    const auto known = updated ? updated->returning().private_() : std::nullopt;
+    if (!known || !isCurrent(id)) throw APIError("Failed to update user.");
 
     CorvaneUser user = currentUser.value();
     user.username = username;
     // The answer selects what everybody selects of a private part, but the new address stands beside it.
-    const auto returned = updated->returning();
-    const auto known = returned.private_();
-    user.private_ =
-        known ? PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())))
-              : PrivateInfo();
-    user.private_->email = returned.email();
-    if (user.id == id) currentUser.send(user);
+    user.private_ = PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())));
+    user.private_->email = updated->returning().email();
+    currentUser.send(user);
     co_return user;
 }
 
@@ -233,6 +230,7 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
     avatarImage.send(Picture::decode(file));
 
     GraphSchema::UpdateAvatarUrlMutation update{.id = currentUser.value().id, .avatarUrl = ""};
+    const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
     try {
         const std::string address = co_await container().resolve<FileUploadsService>()->upload(file);
         log->debug("profile image uploaded", category);
@@ -240,7 +238,7 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
         // What follows the name is the permission to upload.
         const size_t name = address.find(".jpeg");
         update.avatarUrl = address.substr(0, name == std::string::npos ? address.find('?') : name + 5);
-        auto answer = co_await gqlApi->mutation(update);
+        auto answer = co_await api->mutation(update);
         co_return model<CorvaneUser>(answer.updateUsersByPk());
     } catch (const APIError&) {
         showAvatar(currentUser.value());  // the one before

@@ -68,8 +68,8 @@ const char* BiometricError::what() const noexcept {
 }
 
 std::shared_ptr<AuthenticationContext> AppleBiometricService::context() {
-    if (!lastContext || Date::now() - lastBioTime >= cacheBioSeconds) {
-        lastBioTime = Date::now();
+    if (!lastContext || mainQueue().now() - lastBioTime >= cacheBioSeconds) {
+        lastBioTime = mainQueue().now();
         lastContext.reset();
         lastContext = container().resolve<AuthenticationContext>();
     }
@@ -100,8 +100,8 @@ BiometricError AppleBiometricService::refusal(const std::string& action,
     return biometricError(error.code);
 }
 
-void AppleBiometricService::check(const std::string& action, bool confirmed) {
-    log->debug(action + " Success " + (confirmed ? "true" : "false"), category);
+void AppleBiometricService::check(const std::string& success, bool confirmed) {
+    log->debug(success + (confirmed ? "true" : "false"), category);
     if (!confirmed) throw BiometricError(BiometricError::Kind::authenticationFailed);
 }
 
@@ -121,7 +121,7 @@ Async<> AppleBiometricService::requestBiometricPermissionIfNeeded() {
     } catch (const LocalAuthenticationError& error) {
         throw refusal("Request Biometric", error);
     }
-    check("Request Biometric", confirmed);
+    check("Request Biometric Success ", confirmed);
 }
 
 Async<> AppleBiometricService::authenticate() {
@@ -139,7 +139,7 @@ Async<> AppleBiometricService::confirm() {
             throw refusal("Authenticate Biometric Policy", *error);
         try {
             const bool confirmed = co_await context->evaluate(policy, reason);
-            co_return check("Authenticate Biometric", confirmed);
+            co_return check("Authenticate Biometric Success", confirmed);
         } catch (const LocalAuthenticationError& error) {
             // The app is out of sight; its owner comes back to the question.
             if (error.code != LocalAuthenticationError::Code::notInteractive)

@@ -8,7 +8,6 @@
 #include "Platform/Async/SharedRun.hpp"
 #include "Platform/Device/LocalAuthentication.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/Values/Date.hpp"
 
 namespace corvane {
 
@@ -60,7 +59,7 @@ class AppleBiometricService : public BiometricService {
     std::shared_ptr<AuthenticationContext> context();
     bool isSwitchedOff() const;
     Async<> confirm();
-    void check(const std::string& action, bool confirmed);
+    void check(const std::string& success, bool confirmed);
     BiometricError refusal(const std::string& action, const LocalAuthenticationError& error);
 
     LazyInjected<UserService> user;
@@ -68,13 +67,15 @@ class AppleBiometricService : public BiometricService {
     SharedTaskActor<> biometricActor;
     // Confirmations that follow each other closely need one answer only.
     std::shared_ptr<AuthenticationContext> lastContext;
-    Date lastBioTime;
+    double lastBioTime = 0;  // by the clock that only goes forward
 };
 
 // Confirms everything. For previews.
 class SimulatorBiometricService : public BiometricService {
  public:
-    BiometricType biometricType() override { return BiometricType::none; }
+    BiometricType type = BiometricType::none;
+
+    BiometricType biometricType() override { return type; }
     Async<> authenticate() override { co_return; }
     Async<> requestBiometricPermissionIfNeeded() override { co_return; }
 };

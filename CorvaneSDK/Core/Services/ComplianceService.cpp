@@ -86,13 +86,15 @@ Async<std::string> ComplianceService::geoPacket(LocationCheckContext context) {
     const std::string key = productKey(context);
     if (auto kept = geoPackets.find(key); kept != geoPackets.end()) co_return kept->second;
 
+    const auto player = authenticationService->userId.value();
     auto& request = requests[key];
     if (!request || request.ended())
         latestRequest = request = Task(this, [=, this, previous = latestRequest]() -> Async<Packet> {
             if (previous) co_await previous.value();
+            // Who has left needs none any more, and would end the request of the next player.
+            if (authenticationService->userId.value() != player) co_return Packet();
             co_return co_await requestGeoLocation(context);
         });
-    const auto player = authenticationService->userId.value();
     const Task<Packet> shared = request;
     const Packet packet = co_await shared.value();
     if (!packet || authenticationService->userId.value() != player) throw noPacket();

@@ -37,8 +37,8 @@ struct Flow {
 }  // namespace
 
 std::optional<CorvaneFlow> DeeplinkService::navigation(const URL& url) const {
-    const std::string& host = settings().webHost;
-    if (host.empty() || !url.toString().starts_with("https://" + host + "/")) return std::nullopt;
+    const std::string& webHost = settings().webHost;
+    if (webHost.empty() || !url.hasSameOrigin(URL::https(webHost, "/"))) return std::nullopt;
     const auto link = deeplink(url);
     return link ? std::visit(Flow(), *link) : std::nullopt;
 }

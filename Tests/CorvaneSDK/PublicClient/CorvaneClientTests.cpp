@@ -107,7 +107,8 @@ TEST_F(CorvaneClientTest, ScoresSubmittedAtOnceAllArriveAndOnlyForTheirPlayer) {
 }
 
 TEST_F(CorvaneClientTest, WhatTheHostKnowsFillsTheFormsAndIsSentAfterTheSignIn) {
-    const SDKUser given{.username = "annie", .phoneNumber = ann.phoneNumber, .firstName = "Ann"};
+    ann.email = "ann@example.org";
+    const SDKUser given{.username = "annie", .phoneNumber = ann.phoneNumber, .email = "", .firstName = "Ann"};
     std::optional<SDKUser> result;
     Task([&]() -> Async<> { result = co_await client->configure(given); });
     mainQueue().advance(1);
@@ -120,6 +121,7 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsFillsTheFormsAndIsSentAfterTheSignIn) 
     mainQueue().advance(5);
     ASSERT_TRUE(result);
     EXPECT_EQ(result->username, "annie");
+    EXPECT_EQ(result->email, "ann@example.org") << "what the host leaves empty stays";
     EXPECT_EQ(players.back(), "annie");
     const size_t calls = world.backend.calls.size();
     finished(client->configure(*client->user()));

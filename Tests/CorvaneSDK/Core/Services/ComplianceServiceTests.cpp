@@ -191,13 +191,16 @@ TEST_F(ComplianceServiceTest, ANewNetworkAddressMakesPacketsWorthless) {
 TEST_F(ComplianceServiceTest, NothingOfOnePlayerReachesTheNext) {
     submit();
     mainQueue().advance(5);
-    submit(LocationCheckContext::deposit);  // still waits when its player leaves
+    // These still wait when their player leaves, the second one for its turn.
+    submit(LocationCheckContext::deposit);
+    submit(LocationCheckContext::gamesYouPlay);
     mainQueue().settle();
     finished(auth()->signOut());
     signIn(bob);
     mainQueue().advance(5);
-    EXPECT_THAT(outcomes, ElementsAre("done", noPacket));
+    EXPECT_THAT(outcomes, ElementsAre("done", noPacket, noPacket));
     EXPECT_EQ(packets.size(), 1u);
+    EXPECT_EQ(geolocation->requests.size(), 2u);
 
     geolocation->goodPacket = "where bob is";
     submit();

@@ -42,6 +42,7 @@ TEST_F(DeeplinkServiceTest, LinksLeadToFlows) {
     };
     for (const auto& [path, expected] : cases) EXPECT_EQ(flow(site + path), expected) << path;
 
+    EXPECT_EQ(flow("HTTPS://Play.Example.ORG/AddFunds"), "Add Funds ");
     for (const char* foreign :
          {"http://play.example.org/AddFunds", "https://play.example.org.evil.example/AddFunds",
           "https://play.example.org@evil.example/AddFunds", "https://other.example/AddFunds"})

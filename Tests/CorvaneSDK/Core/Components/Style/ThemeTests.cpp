@@ -47,11 +47,11 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
 }
 
 TEST_F(ThemeTest, AThemeReplacesWhatItNamesAndNothingElse) {
-    installTheme(ClientTheme{.light = {.background = Color::red, .primary = hexColor("#0D5C63")},
-                             .dark = {.background = Color::red},
+    installTheme(ClientTheme{.light = {.primary = hexColor("#0D5C63"), .onPrimary = Color::red},
+                             .dark = {.onPrimary = Color::red},
                              .fontFamilyName = "Acme"});
 
-    EXPECT_EQ(CorvaneColor::background.color(), Color::red);
+    EXPECT_EQ(CorvaneColor::onCorvanePrimary.color(), Color::red);
     EXPECT_EQ(CorvaneColor::corvanePrimary.color().in(ColorScheme::light),
               Color(0x0D5C63).in(ColorScheme::light));
     EXPECT_EQ(CorvaneColor::corvanePrimary.color().in(ColorScheme::dark),
@@ -61,14 +61,17 @@ TEST_F(ThemeTest, AThemeReplacesWhatItNamesAndNothingElse) {
     EXPECT_EQ(CorvaneFont::h5.font(), (Font{.size = 13, .weight = Weight::medium, .lineSpacing = 5}));
 
     installTheme({});
-    EXPECT_EQ(CorvaneColor::background.color(), CorvaneColor::background.standard);
+    EXPECT_EQ(CorvaneColor::onCorvanePrimary.color(), CorvaneColor::onCorvanePrimary.standard);
     EXPECT_EQ(CorvaneFont::h1.font(), (Font{.family = "Bauziet Norm Bold", .size = 28, .lineSpacing = 5}));
 }
 
 TEST_F(ThemeTest, ForegroundFollowsTheGround) {
     EXPECT_EQ(corvaneForegroundColor(CorvaneColor::corvaneTertiary), CorvaneColor::onCorvaneTertiary.color());
     EXPECT_EQ(corvaneForegroundColor(Color::pink), CorvaneColor::onBackground.color());
-    installTheme(ClientTheme::universal({.surface = CorvaneColor::background.color()}));
+    corvaneColorOverride() = [](const CorvaneColor& role) {
+        return role == CorvaneColor::surface ? std::optional(CorvaneColor::background.standard)
+                                             : std::nullopt;
+    };
     EXPECT_EQ(corvaneForegroundColor(CorvaneColor::surface), CorvaneColor::onBackground.color());
 }
 
