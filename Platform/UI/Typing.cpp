@@ -66,7 +66,10 @@ class Field : public Element {
             Rect end = shaped->caret(display(node, std::max(editing.caret, editing.anchor)).size());
             canvas.fill(Path::rectangle(other.united(end)), Color::blue.opacity(0.25));
         }
-        canvas.text(shaped, {}, empty ? Paint(Color::gray) : around.foreground);
+        {
+            auto fainter = canvas.opacity(empty ? 0.6 : 1);
+            canvas.text(shaped, {}, around.foreground);
+        }
         if (focused)
             canvas.fill(Path::rectangle({caret.x, caret.y, 2, caret.height}),
                         around.tint.value_or(Color::blue));
