@@ -108,10 +108,7 @@ struct FlowHost : Component<FlowHost> {
         auto showingFlow = context.state(false);
         auto isPortrait = context.state(true);
         auto flow = [client = client] {
-            // The game is played at night.
-            return client->ui()
-                .flow({::corvane::CorvaneFlow::createGamesMatchup})
-                .colorScheme(ColorScheme::dark);
+            return client->ui().flow({::corvane::CorvaneFlow::createGamesMatchup});
         };
         return rotateToPortraitView()
             .opacity(isPortrait() ? 0 : 1)

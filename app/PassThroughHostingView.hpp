@@ -7,9 +7,8 @@ namespace diamondel {
 // A view in a part of a window. What it doesn't draw on belongs to whatever lies below.
 class PassThroughHostingView {
  public:
-    PassThroughHostingView(SDL_Renderer* renderer, const platform::View& view, const platform::Rect& frame,
-                           const platform::Insets& safeArea = {})
-        : frame(frame), scene(view, frame.size(), safeArea), stage(renderer, scene) {
+    PassThroughHostingView(SDL_Renderer* renderer, const platform::View& view, const platform::Rect& frame)
+        : frame(frame), scene(view, frame.size(), {}), stage(renderer, scene) {
         scene.setScheme(platform::ColorScheme::dark);  // as the game's surroundings are
     }
 

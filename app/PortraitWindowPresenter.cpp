@@ -3,10 +3,10 @@
 #include <SDL2/SDL.h>
 
 #include "Platform/Services/Log.hpp"
+#include "Platform/UI/Stage.hpp"
 #include "Src/SrcPSDL/Window.hpp"
 #include "app/CorvaneGameBridge.hpp"
 #include "app/DeviceOrientation.hpp"
-#include "app/PassThroughHostingView.hpp"
 
 namespace diamondel {
 
@@ -21,32 +21,44 @@ double zoomFor(Size size) {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
     constexpr double withoutTitleBar = 0.94;
-    return std::min(double(PG_Zoom()), room.h * withoutTitleBar / size.height);
+    return std::min(PG_Zoom(), room.h * withoutTitleBar / size.height);
 }
 
 }  // namespace
 
 struct PortraitWindowPresenter::Window {
-    Window(const View& rootView, int tag, Size size = screen().size())
+    Window(const View& rootView, int tag)
         : tag(tag),
+          scene(rootView, screen().size(), {12, 0, 12, 0}),
           window(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  int(size.width * zoomFor(size)), int(size.height * zoomFor(size)),
+                                  int(scene.size().width * zoomFor(scene.size())),
+                                  int(scene.size().height * zoomFor(scene.size())),
                                   SDL_WINDOW_ALWAYS_ON_TOP)),
           renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
-        SDL_RenderSetLogicalSize(renderer, int(size.width), int(size.height));
-        content.emplace(renderer, rootView, Rect({}, size), Insets{12, 0, 12, 0});
+        scene.setScheme(ColorScheme::dark);  // as it is around the game
+        stage.emplace(renderer, scene);
     }
     ~Window() {
-        content.reset();
+        stage.reset();
         SDL_DestroyRenderer(renderer);
         SDL_DestroyWindow(window);
     }
 
+    void draw() {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+        SDL_RenderClear(renderer);
+        stage->draw({0, 0, double(width), double(height)});
+        SDL_RenderPresent(renderer);
+    }
+
     int tag;
+    Scene scene;
     SDL_Window* window;
     SDL_Renderer* renderer;
-    std::optional<PassThroughHostingView> content;
+    std::optional<Stage> stage;
 };
 
 PortraitWindowPresenter::PortraitWindowPresenter() = default;
@@ -81,11 +93,7 @@ void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
 }
 
 void PortraitWindowPresenter::draw() {
-    if (!window) return;
-    SDL_SetRenderDrawColor(window->renderer, 0, 0, 0, 255);
-    SDL_RenderClear(window->renderer);
-    window->content->draw();
-    SDL_RenderPresent(window->renderer);
+    if (window) window->draw();
 }
 
 bool PortraitWindowPresenter::handle(const SDL_Event& event) {
@@ -96,7 +104,7 @@ bool PortraitWindowPresenter::handle(const SDL_Event& event) {
     else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F9)
         HeldDevice::shared()->turn();
     else
-        window->content->handle(event);
+        window->stage->handle(event);
     return true;
 }
 

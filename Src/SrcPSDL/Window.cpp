@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -51,17 +52,19 @@ struct Video {
     }
 };
 
-int largestZoom() {
+// In half steps: then every part of the window ends on a whole pixel.
+double largestZoom() {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
-    return std::max(1, std::min(room.w / int(PG_WindowSize.width), room.h / int(PG_WindowSize.height)));
+    const double largest = std::min(room.w / PG_WindowSize.width, room.h / PG_WindowSize.height);
+    return std::max(1.0, std::floor(largest * 2) / 2);
 }
 
 constexpr int edge = 40;  // points of the picture that light up the margin beside them
 
 // The field's light falls out of the picture on both sides, and fades. `border` is the column where it leaves.
 std::vector<std::uint32_t> glow(const Surface& game, int border, int width) {
-    const int strip = edge * int(game.scale()), inwards = border ? -1 : 1;
+    const int strip = int(edge * game.scale()), inwards = border ? -1 : 1;
     std::vector<std::uint32_t> pixels(std::size_t(width * game.height()));
     for (int y = 0; y < game.height(); ++y) {
         const std::uint32_t* from = game.pixels() + y * (game.stride() / 4) + border;
@@ -87,22 +90,24 @@ struct GameWindow {
           zoom(largestZoom()),
           window(
               made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    int(PG_WindowSize.width) * zoom, int(PG_WindowSize.height) * zoom, 0))),
+                                    pixels(PG_WindowSize.width), pixels(PG_WindowSize.height), 0))),
           renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))),
           game(PG_GameFrame.size(), zoom),
           texture(made(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                         int(PG_WindowSize.width) * zoom, game.height()))) {
+                                         pixels(PG_WindowSize.width), game.height()))) {
         SDL_RenderSetLogicalSize(renderer.get(), int(PG_WindowSize.width), int(PG_WindowSize.height));
     }
 
+    int pixels(double points) const { return int(points * zoom); }
+
     void paint() {
-        const int margin = int(PG_GameFrame.x) * zoom;
+        const int margin = pixels(PG_GameFrame.x), strip = pixels(edge);
         bool edgesChanged = false;
         for (const Rect& changed : game.show(picture)) {
             const int x = int(changed.x), y = int(changed.y);
             upload({margin + x, y, int(changed.width), int(changed.height)},
                    game.pixels() + y * (game.stride() / 4) + x, game.stride());
-            edgesChanged |= changed.x < edge * zoom || changed.right() > game.width() - edge * zoom;
+            edgesChanged |= changed.x < strip || changed.right() > game.width() - strip;
         }
         if (edgesChanged) {
             upload({0, 0, margin, game.height()}, glow(game, 0, margin).data(), margin * 4);
@@ -144,7 +149,7 @@ struct GameWindow {
     bool visible;
     double lostFocus = -infinity;
     Video video;
-    int zoom;
+    double zoom;
     std::unique_ptr<SDL_Window, Release> window;
     std::unique_ptr<SDL_Renderer, Release> renderer;
     Surface game;
@@ -172,7 +177,7 @@ SDL_Window* PG_Window() {
 SDL_Renderer* PG_Renderer() {
     return openWindow() ? openWindow()->renderer.get() : nullptr;
 }
-int PG_Zoom() {
+double PG_Zoom() {
     return openWindow() ? openWindow()->zoom : 1;
 }
 
@@ -191,8 +196,8 @@ void PG_Show(DisplayList picture) {
 void PG_SavePicture(const std::filesystem::path& png) {
     GameWindow& window = *openWindow();
     window.paint();
-    auto picture = made(SDL_CreateRGBSurfaceWithFormat(0, int(PG_WindowSize.width) * window.zoom,
-                                                       int(PG_WindowSize.height) * window.zoom, 32,
+    auto picture = made(SDL_CreateRGBSurfaceWithFormat(0, window.pixels(PG_WindowSize.width),
+                                                       window.pixels(PG_WindowSize.height), 32,
                                                        SDL_PIXELFORMAT_ARGB8888));
     if (SDL_RenderReadPixels(window.renderer.get(), nullptr, picture->format->format, picture->pixels,
                              picture->pitch) != 0 ||

@@ -32,7 +32,7 @@ void PG_Close();
 SDL_Window* PG_Window();
 SDL_Renderer* PG_Renderer();
 // Pixels a point.
-int PG_Zoom();
+double PG_Zoom();
 
 // Shows the game's picture, in points of its own frame, under the overlay.
 void PG_Show(platform::DisplayList picture);

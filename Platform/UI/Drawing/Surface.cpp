@@ -246,8 +246,9 @@ std::vector<Rect> damage(const DisplayList& before, const DisplayList& after) {
 }
 
 Surface::Surface(Size size, double scale) : size_(size), scale_(scale), target(std::make_unique<Target>()) {
-    target->surface.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::ceil(size.width * scale)),
-                                                     int(std::ceil(size.height * scale))));
+    auto pixels = [scale](double points) { return int(std::ceil(points * scale - 0.001)); };
+    target->surface.reset(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels(size.width), pixels(size.height)));
     target->context.reset(cairo_create(target->surface.get()));
 }
 Surface::~Surface() = default;
