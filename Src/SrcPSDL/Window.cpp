@@ -37,9 +37,10 @@ std::unique_ptr<Thing, Release> made(Thing* thing) {
 struct Video {
     explicit Video(bool visible) {
         if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-        // The picture is painted by the processor. To hand it to a graphics driver takes longer than to show it.
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+        // X takes the painted picture as it is. A graphics driver would need a second to start, and then longer for
+        // each frame. Wayland only takes it from a driver.
+        if (SDL_GetCurrentVideoDriver() == "x11"sv) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         // Without a display SDL would draw where nobody sees it.
         if (visible && !SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == "offscreen"sv) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
