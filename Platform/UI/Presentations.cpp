@@ -11,6 +11,25 @@ namespace {
 
 constexpr Animation rise = Animation::spring(0.4, 1);
 
+// As high as the view would like to be while there is room for that; a list in it scrolls from then on.
+class HuggedHeight : public Modifier {
+ public:
+    explicit HuggedHeight(View view) : Modifier(std::move(view)) {}
+
+    Size measure(Node& node, Proposal offer) const override {
+        return Modifier::measure(node, hugging(node, offer));
+    }
+    void place(Node& node, Proposal offer, Size size) const override {
+        Modifier::place(node, hugging(node, offer), size);
+    }
+
+ private:
+    Proposal hugging(Node& node, Proposal offer) const {
+        double ideal = Modifier::measure(node, {offer.width, Proposal::open}).height;
+        return {offer.width, offer.height == Proposal::open ? ideal : std::min(ideal, offer.height)};
+    }
+};
+
 // Stands at the lower end of the screen. A finger may pull it down and out.
 struct Sheet : Component<Sheet> {
     View content;
@@ -65,7 +84,8 @@ View Sheet::body(Context& context) const {
     View paper = roundedRectangle(options.cornerRadius, Corner::top).fill(options.paper);
     Frame room{.maxWidth = infinity, .alignment = Alignment::top};
     if (!options.fitsContent) room.maxHeight = infinity;
-    View panel = content.frame(room)
+    View panel = (options.fitsContent ? viewOf<HuggedHeight>(content) : content)
+                     .frame(room)
                      .background(paper.ignoresSafeArea(Edge::bottom))
                      .padding(Edge::top, options.fitsContent ? 0 : 10)
                      .offset(0, pulled());

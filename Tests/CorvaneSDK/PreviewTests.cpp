@@ -16,17 +16,19 @@ struct PreviewTest : PlayingScreenTest, ::testing::WithParamInterface<const Prev
         });
     }
     ~PreviewTest() override { setLogListener(nullptr); }
+    void open(const Preview& preview) {
+        if (preview.size)
+            show(preview.view(), *preview.size);
+        else
+            show(preview.view());
+    }
     std::vector<std::string> complaints;
 };
 
 TEST_P(PreviewTest, StandsAnyTouch) {
     std::mt19937 random(7);
     auto upTo = [&](double end) { return double(random() % 1000) * end / 1000; };
-    const Preview& preview = *GetParam();
-    if (preview.size)
-        show(preview.view(), *preview.size);
-    else
-        show(preview.view());
+    open(*GetParam());
     Size room = scene->size();
     for (int i = 0; i < 150; ++i) {
         Point at{upTo(room.width), upTo(room.height)};
@@ -53,6 +55,22 @@ TEST_P(PreviewTest, StandsAnyTouch) {
     close();
     advance(60);
     EXPECT_EQ(Node::count(), 0);
+}
+
+TEST_P(PreviewTest, StaysOnTheScreen) {
+    open(*GetParam());
+    advance(2);
+    auto scrolls = [](const Node* node) {
+        while (node && !node->as<ScrollView>()) node = node->parent;
+        return node != nullptr;
+    };
+    scene->update();
+    Rect room({}, scene->size());
+    for (const Seen& one : seenIn(scene->frontmost()))
+        if (one.description.kind == "text" && !scrolls(one.node))
+            EXPECT_TRUE(one.frame.x >= 0 && one.frame.right() <= room.width && one.frame.y >= 0 &&
+                        one.frame.bottom() <= room.height)
+                << one.description.text;
 }
 
 INSTANTIATE_TEST_SUITE_P(All, PreviewTest, ::testing::ValuesIn(Preview::all()), [](const auto& preview) {

@@ -39,7 +39,7 @@ std::shared_ptr<GraphQLAPI> makeGraphQLAPI(bool requiresAuthentication) {
             .requiresAuthentication = requiresAuthentication,
             .apiBaseUrl = known.apiBaseUrl,
             .webSocketBaseURL = known.webSocketBaseUrl,
-            .sdkVersion = known.sdkVersion.empty() ? "Unknown" : known.sdkVersion,
+            .sdkVersion = known.sdkVersion,
         },
         container().resolve<AuthenticationService>());
 }

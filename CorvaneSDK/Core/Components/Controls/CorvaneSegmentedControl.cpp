@@ -8,6 +8,8 @@
 
 namespace corvane {
 
+static constexpr double edge = 4, sides = 14;  // around the row, and beside each title
+
 static View plain(const ButtonFace& face) {
     return face.label;
 }
@@ -19,7 +21,13 @@ static double widest(const std::vector<std::string>& titles, const Font& font) {
     return width;
 }
 
-View CorvaneSegmentedControl::segment(std::size_t index) const {
+// All titles in one size in which the longest has room.
+static Font even(Font font, double room, double widest) {
+    if (room > 0 && room < widest - 0.5) font.size *= std::max(0.5, room / widest);
+    return font;
+}
+
+View CorvaneSegmentedControl::segment(std::size_t index, double room) const {
     struct Pair {
         const CorvaneColor &fill, &text;
     };
@@ -31,14 +39,15 @@ View CorvaneSegmentedControl::segment(std::size_t index) const {
     bool large = style == Style::large;
     Font font = large ? CorvaneFont::bodySmall(Weight::bold) : CorvaneFont::caption(Weight::semibold);
     double width = widest(segments.titles, font);
-    Frame room = large ? Frame{.maxWidth = infinity} : Frame{.idealWidth = width, .maxWidth = width};
+    Frame frame = large ? Frame{.maxWidth = infinity, .maxHeight = infinity}
+                        : Frame{.idealWidth = width, .maxWidth = width};
     View label = platform::text(segments.titles[index])
-                     .font(font)
+                     .font(even(font, room, width))
                      .lineLimit(1)
                      .minimumScale(0.6)
-                     .frame(room)
+                     .frame(frame)
                      .padding(Edge::vertical, 7)
-                     .padding(Edge::horizontal, 14)
+                     .padding(Edge::horizontal, sides)
                      .contentShape();
     if (segments.selected() == index) label = label.foregroundColor(text).background(capsule().fill(fill));
     return button(label,
@@ -49,10 +58,14 @@ View CorvaneSegmentedControl::segment(std::size_t index) const {
         .buttonStyle(plain);
 }
 
-View CorvaneSegmentedControl::body(Context&) const {
-    View row = hstack({forEach(int(segments.titles.size()), [this](int index) {
-                   return segment(std::size_t(index));
-               })}).padding(4);
+View CorvaneSegmentedControl::body(Context& context) const {
+    auto width = context.state(0.0);
+    auto count = double(segments.titles.size());
+    double room = (width() - 2 * edge + standardSpacing) / count - standardSpacing - 2 * sides;
+    View row =
+        hstack({forEach(int(count), [=, this](int index) { return segment(std::size_t(index), room); })})
+            .padding(edge)
+            .onSizeChange([width](Size size) { width = size.width; });
     if (style == Style::small)
         return row.overlay(capsule().stroke(CorvaneColor::onSurface.opacity(0.2), 1).allowsHitTesting(false))
             .fixedSize(Axis::vertical)
@@ -63,9 +76,12 @@ View CorvaneSegmentedControl::body(Context&) const {
         .apply(paleWhenDisabled);
 }
 
-View CorvaneSystemSegmentedControl::body(Context&) const {
+View CorvaneSystemSegmentedControl::body(Context& context) const {
+    constexpr double sides = 10;
+    auto room = context.state(0.0);
     Font font = CorvaneFont::bodySmall;
-    double width = widest(segments.titles, font) + 40;
+    double needed = widest(segments.titles, font), width = needed + 4 * sides;
+    font = even(font, room() / double(segments.titles.size()) - 2 * sides, needed);
     auto box = roundedRectangle(12);
     return hstack({.spacing = 0},
                   {forEach(int(segments.titles.size()),
@@ -75,7 +91,7 @@ View CorvaneSystemSegmentedControl::body(Context&) const {
                                                 .font(font)
                                                 .lineLimit(1)
                                                 .minimumScale(0.6)
-                                                .padding(Edge::horizontal, 10)
+                                                .padding(Edge::horizontal, sides)
                                                 .frame({.idealWidth = width, .maxWidth = width})
                                                 .padding(Edge::vertical, 14)
                                                 .contentShape();
@@ -89,6 +105,7 @@ View CorvaneSystemSegmentedControl::body(Context&) const {
                                              })
                                    .buttonStyle(plain);
                            })})
+        .onSizeChange([room](Size size) { room = size.width; })
         .padding(1)
         .frame({.height = 46})
         .background(box.stroke(CorvaneColor::onBackground.opacity(0.2), 1))
@@ -110,6 +127,7 @@ View CorvaneBasicSegmentControl::body(Context&) const {
                              })
                           .font(CorvaneFont::h6)
                           .lineLimit(1)
+                          .minimumScale(0.6)
                           .buttonStyle(plain)
                           .opacity(selected ? 1 : 0.7)
                           .layoutPriority(5)
@@ -166,7 +184,7 @@ struct SegmentsPreview : Component<SegmentsPreview> {
 
 static const Preview segmentedControls("Segmented controls", [] {
     return previewScreen({SegmentsPreview{.titles = {"MATCHUPS", "STATS"}},
-                          SegmentsPreview{.titles = {"Winner takes all", "Shared", "Even"}}});
+                          SegmentsPreview{.titles = {"Winner takes all", "Shared", "Even for everybody"}}});
 });
 static const Preview plainSegments("Segments, plain", [] {
     auto segments = [](const std::vector<std::string>& titles) {

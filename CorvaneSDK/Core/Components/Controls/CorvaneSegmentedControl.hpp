@@ -50,7 +50,7 @@ struct CorvaneSegmentedControl : Component<CorvaneSegmentedControl> {
     View body(Context& context) const;
 
  private:
-    View segment(std::size_t index) const;
+    View segment(std::size_t index, double room) const;
 };
 
 // Tall segments of equal width in a box.

@@ -113,7 +113,10 @@ View PickerWheelOverlay::operator()(const View& screen) const {
     auto content = [overlay = *this] {
         return vstack({.spacing = 16},
                       {
-                          text(overlay.title).font(CorvaneFont::h2).padding(25),
+                          text(overlay.title)
+                              .font(CorvaneFont::h2)
+                              .textAlignment(TextAlignment::center)
+                              .padding(25),
                           spacer(),
                           overlay.wheel(),
                           spacer(),

@@ -21,7 +21,7 @@ static View marked(const Image& icon, const Color& color, const View& message) {
 }
 
 View InfoBanner::body(Context&) const {
-    return framed(vstack({.spacing = 3}, {text(title).foregroundColor(color), text(information)})
+    return framed(vstack({.spacing = 11}, {text(title).foregroundColor(color), text(information)})
                       .font(CorvaneFont::h7)
                       .textAlignment(TextAlignment::center)
                       .padding(Edge::vertical, 8),
@@ -29,9 +29,11 @@ View InfoBanner::body(Context&) const {
 }
 
 View WarningBannerView::body(Context&) const {
+    constexpr int mostLines = 5;
     View message = platform::text(text)
                        .foregroundColor(CorvaneColor::onBackground)
-                       .frame({.maxWidth = infinity, .maxHeight = 100, .alignment = Alignment::leading});
+                       .lineLimit(mostLines)
+                       .frame({.maxWidth = infinity, .alignment = Alignment::leading});
     return framed(marked(image("icon_warning"), CorvaneColor::warning, message), CorvaneColor::warning);
 }
 

@@ -17,7 +17,11 @@ View StepCardView::body(Context&) const {
                           .padding(Edge::top, 24)
                           .padding(Edge::leading, 16),
                       spacer(0),
-                      text(step.text).font(CorvaneFont::body(Weight::regular)).padding(16),
+                      text(step.text)
+                          .font(CorvaneFont::body(Weight::regular))
+                          .lineLimit(5)
+                          .minimumScale(0.6)
+                          .padding(16),
                   })
         .foregroundColor(CorvaneColor::onSurface)
         .frame(200, 250, Alignment::leading)

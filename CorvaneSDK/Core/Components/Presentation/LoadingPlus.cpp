@@ -7,7 +7,7 @@ namespace corvane {
 
 View LoadingIcon::body(Context&) const {
     return zstack({
-        circle().fill(CorvaneColor::corvanePrimary).frame(36, 36),
+        circle().fill(CorvaneColor::corvanePrimary).frame(size, size),
         image("icon_plus")
             .resizable()
             .scaledToFit()
@@ -31,7 +31,8 @@ View LoadingPlus::body(Context& context) const {
                               .foregroundColor(CorvaneColor::onBackground.opacity(0.6))
                         : View();
     return vstack({
-                      shown() ? AnimatedLoadingIcon{}.transition(Transition::opacity()) : View(),
+                      zstack({shown() ? AnimatedLoadingIcon{}.transition(Transition::opacity()) : View()})
+                          .frame(LoadingIcon::size, LoadingIcon::size),
                       caption,
                   })
         .task([shown, delay = delayShowing]() -> Async<> {

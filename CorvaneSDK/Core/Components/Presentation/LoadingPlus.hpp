@@ -11,6 +11,8 @@ using namespace platform;
 
 // The sign for work in progress. Alone it stands still; the two below make it rock.
 struct LoadingIcon : Component<LoadingIcon> {
+    static constexpr double size = 36;
+
     View body(Context& context) const;
 };
 

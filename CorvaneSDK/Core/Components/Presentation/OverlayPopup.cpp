@@ -54,9 +54,11 @@ View OverlayPopupView::body(Context&) const {
     };
     View heading =
         title.empty() ? View() : text(title).font(look.title).padding(Edge::top, 24).padding(Edge::bottom);
-    View news = message.empty()
-                    ? View()
-                    : text(message).padding(Edge::top, title.empty() ? 24 : 0).padding(Edge::bottom);
+    View news;
+    if (!message.empty()) {
+        View whole = text(message).padding(Edge::top, title.empty() ? 24 : 0).padding(Edge::bottom);
+        news = firstThatFits({whole, scrollView(whole)}, Axis::vertical);
+    }
 
     return vstack({.spacing = 0},
                   {
@@ -134,6 +136,17 @@ static const Preview newPopup("Popup", [] {
                               .tertiaryAction = [] {},
                               .isPresented = Binding<bool>::constant(true),
                           }});
+});
+static const Preview longPopup("Popup, small phone", Size(320, 568), [] {
+    return previewScreen({}).apply(OverlayPopup{{
+        .title = "YOU HAVE BEEN INVITED TO A TOURNAMENT OF FRIENDS",
+        .message = std::string(longText) + " " + longText,
+        .primaryActionTitle = "JOIN",
+        .primaryAction = [] {},
+        .secondaryActionTitle = "NOT NOW",
+        .secondaryAction = [] {},
+        .isPresented = Binding<bool>::constant(true),
+    }});
 });
 static const Preview alertPopup("Popup, alert", [] {
     return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})

@@ -16,7 +16,8 @@ static Color pressed(const Color& fill) {
 }
 
 static View filled(const ButtonFace& face, const Color& fill, const Color& text, const CorvaneFont& font) {
-    return face.label.frame({.maxWidth = infinity})
+    return face.label.textAlignment(TextAlignment::center)
+        .frame({.maxWidth = infinity})
         .padding(15)
         .background(fill)
         .foregroundColor(text)
@@ -32,7 +33,8 @@ static View filled(const ButtonFace& face, const Role& fill, const Role& text, c
 
 static View outlined(const ButtonFace& face, const Color& text, const Color& border,
                      const CorvaneFont& font) {
-    return face.label.frame({.maxWidth = infinity})
+    return face.label.textAlignment(TextAlignment::center)
+        .frame({.maxWidth = infinity})
         .padding()
         .foregroundColor(face.enabled ? text : text.opacity(faded))
         .font(font)
@@ -42,14 +44,13 @@ static View outlined(const ButtonFace& face, const Color& text, const Color& bor
 
 static View small(const ButtonFace& face, double horizontal, const Color& fill, const Color& text,
                   const CorvaneFont& font) {
-    return face.label.frame({.maxWidth = infinity})
+    return face.label.textAlignment(TextAlignment::center)
         .padding(Edge::horizontal, horizontal)
         .padding(Edge::vertical, 10)
         .background(fill)
         .foregroundColor(face.enabled ? text : text.opacity(faded))
         .font(font)
-        .clipShape(capsule())
-        .fixedSize();
+        .clipShape(capsule());
 }
 
 static View primarySmallWide(const ButtonFace& face, double horizontal) {
@@ -126,7 +127,8 @@ View CorvaneButtonStyle::money(const ButtonFace& face) {
 ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
     return [color](const ButtonFace& face) {
         Color ink = color.opacity(!face.enabled ? faded : face.pressed ? 0.6 : 1);
-        return face.label.foregroundColor(ink)
+        return face.label.textAlignment(TextAlignment::center)
+            .foregroundColor(ink)
             .font(CorvaneFont::h8)
             .overlay(rectangle().fill(ink).frame({.height = 1}).offset(0, 5), Alignment::bottom);
     };
@@ -157,7 +159,7 @@ static const Preview enabledButtons("Buttons", [] { return previewScreen({button
 static const Preview disabledButtons("Buttons, disabled",
                                      [] { return previewScreen({buttons("LET'S PLAY")}, 14).disabled(); });
 static const Preview longButtons("Buttons, long", [] {
-    return previewScreen({buttons("Invite your friends to this matchup")}, 14);
+    return previewScreen({buttons("Invite everybody who played with you last summer")}, 8);
 });
 
 }  // namespace corvane

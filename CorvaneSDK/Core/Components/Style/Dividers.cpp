@@ -21,6 +21,7 @@ View CorvaneTextBoxDivider::body(Context&) const {
         line(),
         platform::text(text)
             .font(CorvaneFont::h2)
+            .textAlignment(TextAlignment::center)
             .padding(Edge::vertical, 8)
             .padding(Edge::horizontal, 12)
             .foregroundColor(CorvaneColor::background)

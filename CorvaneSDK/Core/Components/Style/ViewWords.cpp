@@ -65,7 +65,7 @@ static const Preview viewWords("View words", [] {
             .apply(gradientForeground, sunset),
         text(" ")
             .frame({.maxWidth = infinity})
-            .apply(placeholder, true, text("Your name").opacity(0.5), Alignment::leading),
+            .apply(placeholder, true, text("Your name").opacity(0.6), Alignment::leading),
         rules.apply(fadeOutBottom, 60),
         text("Not to be seen").apply(hidden, true),
     });

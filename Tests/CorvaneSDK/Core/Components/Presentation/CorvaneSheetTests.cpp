@@ -35,6 +35,27 @@ TEST_F(SheetTest, HugsItsContentWhileThatGrows) {
     }
 }
 
+TEST_F(SheetTest, AListInItScrollsOnceItFillsTheScreen) {
+    auto showList = [&](int players) {
+        show(text("Screen").apply(CorvaneSheet{
+            .isPresented = growing->open, .contentView = [players] {
+                auto row = [](int number) { return text(std::to_string(number)).frame({.height = 50}); };
+                return vstack({.spacing = 0}, {
+                                                  text("Players").frame({.height = 50}),
+                                                  scrollView(vstack({.spacing = 0}, {forEach(players, row)})),
+                                                  button("Done", [] {}).frame({.height = 50}),
+                                              });
+            }}));
+        advance(1);
+    };
+    showList(3);
+    double lowest = scene->size().height - scene->safeArea().bottom;
+    EXPECT_EQ(frame("Players").center().y, lowest - 225);
+    showList(100);
+    EXPECT_EQ(frame("Players").center().y, scene->safeArea().top + 25);
+    EXPECT_EQ(frame("Done").center().y, lowest - 25);
+}
+
 TEST_F(SheetTest, IsPulledDownUnlessThatIsForbidden) {
     showSheet(true);
     drag("content", {0, 300});

@@ -36,6 +36,34 @@ TEST_F(PopupTest, AnAnswerActsAndThenCloses) {
     EXPECT_FALSE(shows("Leave?"));
 }
 
+TEST_F(PopupTest, AnImpatientPlayerAnswersOnce) {
+    show(text("Screen").apply(OverlayPopup{{.title = "Pay?",
+                                            .primaryActionTitle = "Yes",
+                                            .primaryAction = logs("yes"),
+                                            .isPresented = asking->open}}));
+    Point at = frame("Yes").center();
+    for (int i = 0; i < 5; ++i) {
+        tap(at);
+        advance(0.02);
+    }
+    EXPECT_EQ(asking->log.size(), 1);
+}
+
+TEST_F(PopupTest, LeavesItsAnswersInSightHoweverLongTheNews) {
+    std::string news;
+    for (int i = 0; i < 200; ++i) news += "Even longer. ";
+    show(text("Screen").apply(OverlayPopup{{.title = "News",
+                                            .message = news,
+                                            .primaryActionTitle = "OK",
+                                            .primaryAction = logs("ok"),
+                                            .isPresented = asking->open}}),
+         {320, 568});
+    EXPECT_GE(frame("News").y, 0);
+    EXPECT_LE(frame("OK").bottom(), 568);
+    tap(frame("OK").center());
+    EXPECT_EQ(asking->log.size(), 1);
+}
+
 TEST_F(PopupTest, ATapBesideItClosesItOnlyWhereThatIsAllowed) {
     for (bool allowed : {false, true}) {
         asking->open = true;
