@@ -116,7 +116,7 @@ class ImageElement : public Element {
         Rect frame({}, node.size);
         const Environment& around = node.environment();
         if (!image.picture || around.redacted)
-            return canvas.fill(Path::roundedRectangle(frame, 4), Color::gray.opacity(0.35));
+            return canvas.fill(Path::roundedRectangle(frame, 4), around.foreground.color().opacity(0.3));
         if (image.tints || image.picture->isTemplate())
             canvas.picture(image.picture, frame, around.foreground.color());
         else if (around.multiply)

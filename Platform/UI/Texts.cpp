@@ -25,7 +25,7 @@ class TextElement : public Element {
         const Environment& around = node.environment();
         if (!around.redacted) return canvas.text(shaped, {}, paint.value_or(around.foreground));
         Rect block({}, shaped->size());
-        canvas.fill(Path::roundedRectangle(block, 4), Color::gray.opacity(0.35));
+        canvas.fill(Path::roundedRectangle(block, 4), around.foreground.color().opacity(0.3));
     }
     std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
         return shape(node, offer.width)->firstBaseline();

@@ -75,7 +75,7 @@ View CorvaneAvatarHorizontalStack::body(Context&) const {
         if (remainingAmount == 0)
             return CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}
                 .frame(avatarSize, avatarSize)
-                .overlay(circle().stroke(CorvaneColor::onSurfaceBorder.opacity(0.08), 3));
+                .overlay(circle().stroke(CorvaneColor::onSurfaceBorder.opacity(0.4), 2));
         return text("+" + std::to_string(remainingAmount))
             .font(CorvaneFont::bodySmall(Weight::medium))
             .lineLimit(1)
