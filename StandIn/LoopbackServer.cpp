@@ -103,6 +103,13 @@ class Session : public std::enable_shared_from_this<Session> {
         std::weak_ptr<Session> session;
     };
 
+    // The site hears of the end also when the whole server goes.
+    struct Visit {
+        Site& site;
+        Line& line;
+        ~Visit() { site.left(line); }
+    };
+
     // Whether the connection may be used again.
     asio::awaitable<bool> serve(const Request& request) {
         HTTPRequest asked{.url = addressOf(request, "https"),
@@ -135,6 +142,7 @@ class Session : public std::enable_shared_from_this<Session> {
             }));
         co_await socket.async_accept(handshake, use_awaitable);
         if (!site.welcome(line, asked)) co_return cut();
+        Visit visit{site, *line};
         try {
             while (true) {
                 beast::flat_buffer message;
@@ -145,7 +153,6 @@ class Session : public std::enable_shared_from_this<Session> {
             // The client has gone, or is to hear nothing more.
         }
         while (muted) co_await pause(3600);
-        site.left(*line);
     }
 
     Site& site;

@@ -77,7 +77,7 @@ void put(Secrets& secrets, const std::string& key, const std::optional<std::stri
 
 SecretStore::SecretStore(std::string name) : owner(std::move(name)) {
     try {
-        *secrets = readAll(owner);
+        *secrets = *stored = readAll(owner);
         serviceRuns = true;
     } catch (const SecretStoreError& error) {
         logError(std::string("Secrets are kept until the program ends: ") + error.what(), "Keychain");
@@ -97,11 +97,11 @@ void SecretStore::remove(const std::string& key, Failed failed) {
 }
 
 void SecretStore::change(const std::string& key, std::optional<std::string> value, Failed failed) {
-    auto old = get(key);
     put(*secrets, key, value);
     if (!serviceRuns) return;
 
-    auto takeBack = [=, held = std::weak_ptr(secrets)](const SecretStoreError& error) {
+    auto takeBack = [=, held = std::weak_ptr(secrets)](const SecretStoreError& error,
+                                                       const std::optional<std::string>& old) {
         auto secrets = held.lock();
         if (value && secrets && find(*secrets, key) == value) put(*secrets, key, old);
         if (failed)
@@ -109,14 +109,15 @@ void SecretStore::change(const std::string& key, std::optional<std::string> valu
         else
             logError("The secret service refused \"" + key + "\": " + error.what(), "Keychain");
     };
-    writes.post([owner = owner, key, value, takeBack] {
+    writes.post([owner = owner, stored = stored, key, value, takeBack] {
         try {
             if (value)
                 store(owner, key, *value);
             else
                 clear(owner, key);
+            put(*stored, key, value);
         } catch (const SecretStoreError& error) {
-            mainQueue().post([takeBack, error] { takeBack(error); });
+            mainQueue().post([takeBack, error, old = find(*stored, key)] { takeBack(error, old); });
         }
     });
 }

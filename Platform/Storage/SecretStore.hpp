@@ -39,6 +39,7 @@ class SecretStore {
 
     std::string owner;
     std::shared_ptr<Secrets> secrets = std::make_shared<Secrets>();
+    std::shared_ptr<Secrets> stored = std::make_shared<Secrets>();  // what the service holds; for writes only
     bool serviceRuns = false;
     SerialWork writes;
 };

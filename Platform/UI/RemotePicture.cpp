@@ -5,6 +5,7 @@
 
 #include "Platform/Async/Background.hpp"
 #include "Platform/Network/Network.hpp"
+#include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Values/Cryptography.hpp"
 #include "Platform/Values/Encoding.hpp"
@@ -75,7 +76,11 @@ Async<Picture::Ref> RemotePicture::fetched() const {
     if (!answer.succeeded()) co_return nullptr;
     co_return co_await inBackground([file, data = std::move(answer.body)] {
         Picture::Ref picture = Picture::decode(data);
-        if (picture) replaceFile(file, data);
+        try {
+            if (picture) replaceFile(file, data);
+        } catch (const FileError& error) {
+            logError(std::string("A picture was not kept. ") + error.what(), "Pictures");
+        }
         return picture;
     });
 }

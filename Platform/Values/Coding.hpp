@@ -125,12 +125,11 @@ std::optional<T> readLeaf(const JSON& json) {
         return fromRawValue<T>(*json.string()).value_or(fromReceivedValue<T>(*json.string()));
     } else if constexpr (Enumeration<T>) {
         return json.string() ? fromRawValue<T>(*json.string()) : std::nullopt;
-    } else if (json.kind() != JSON::Kind::number) {
-        return std::nullopt;
     } else if constexpr (std::same_as<T, Decimal>) {
-        return json.decimal();
+        return json.kind() == JSON::Kind::number ? json.decimal() : std::nullopt;
     } else {
-        return T(*json.number());
+        const auto number = json.number();
+        return number ? std::optional(T(*number)) : std::nullopt;
     }
 }
 
@@ -183,7 +182,8 @@ T decoded(const JSON& json) {
         } else if constexpr (coding::Leaf<T> || Enumeration<T> || std::same_as<T, Date> ||
                              std::same_as<T, UUID>) {
             auto value = coding::readLeaf<T>(json);
-            if (!value) throw DecodingError("unexpected " + json.toString());
+            // The value itself may be a person's, and errors end in logs.
+            if (!value) throw DecodingError("unexpected " + std::string(rawValue(json.kind())));
             return *std::move(value);
         } else {
             if (json.kind() != JSON::Kind::object) throw DecodingError("no record");

@@ -47,6 +47,11 @@ void BaseGraphQLAPI::init() {
         .store(cancellables);
 }
 
+// Streams that are still read keep the transport, but nobody would tell it any more that its player has left.
+BaseGraphQLAPI::~BaseGraphQLAPI() {
+    if (auto transport = webSocketTransport.lock()) transport->pauseConnection();
+}
+
 // --- The client ---
 
 Async<BaseGraphQLAPI::Client> BaseGraphQLAPI::client() {

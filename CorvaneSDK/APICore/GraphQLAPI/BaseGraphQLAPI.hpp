@@ -24,6 +24,7 @@ class BaseGraphQLAPI : public GraphQLAPI {
 
     BaseGraphQLAPI(Settings settings, std::shared_ptr<AuthenticationService> auth);
     void init();
+    ~BaseGraphQLAPI() override;
 
     void refreshTokens() override;
 

@@ -46,7 +46,7 @@ void BaseUserService::forgetUser() {
 }
 
 void BaseUserService::subscribeUser(const std::string& id) {
-    log->debug("User subscription create: " + id, category);
+    log->debug("User subscription create", category);
     reloadUser(id);
     userUpdates = updates(gqlApi, UserFiringQuery{id}).sink([this, id](const auto& user) {
         user ? userSuccess(user.value()) : reloadUser(id);
@@ -260,19 +260,18 @@ void BaseUserService::subscribeLocationUpdates() {
 Async<LastKnownState> BaseUserService::determineLastKnownState(std::optional<Location> place) {
     if (place) {
         if (auto found = co_await stateAt(*place)) {
-            const std::string code(rawValue(*found));
-            log->debug("Last known state found location: " + code, category);
-            userDefaults().set(lastKnownStateKey, code);
+            log->debug("Last known state found location", category);
+            userDefaults().set(lastKnownStateKey, rawValue(*found));
             co_return *found;
         }
     }
     if (auto stored = fromRawValue<USState>(userDefaults().string(lastKnownStateKey).value_or(""))) {
-        log->debug("Last known state found stored: " + std::string(rawValue(*stored)), category);
+        log->debug("Last known state found stored", category);
         co_return *stored;
     }
     const auto& known = currentUser.value().private_;
     if (auto home = fromRawValue<USState>(known ? known->state.value_or("") : "")) {
-        log->debug("Last known state from signup address: " + std::string(rawValue(*home)), category);
+        log->debug("Last known state from signup address", category);
         co_return *home;
     }
     co_return LastKnownState();

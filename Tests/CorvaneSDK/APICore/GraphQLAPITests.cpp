@@ -441,16 +441,18 @@ TEST_F(GraphQLAPITest, ASubscriptionThatCouldntStartIsAskedForAgain) {
     EXPECT_EQ(backend.subscriberCount(), 1u);
 }
 
-TEST_F(GraphQLAPITest, AStreamDoesntKeepAPlayersServiceAlive) {
+TEST_F(GraphQLAPITest, AStreamKeepsNeitherAPlayersServiceNorItsWebSocketAlive) {
     session->signIn("player");
     auto mine = api(true);
     auto events = mine->subscriptionFiringQuery(LegacySubscriptionFiringQuery{
         GetConfigurationDataSubscription{}, PreloadGetConfigurationDataQuery{}});
     mainQueue().advance(5);
+    EXPECT_EQ(backend.subscriberCount(), 1u);
     std::weak_ptr gone = mine;
     mine.reset();
     mainQueue().advance(5);
     EXPECT_TRUE(gone.expired());
+    EXPECT_EQ(backend.subscriberCount(), 0u);
 }
 
 TEST_F(GraphQLAPITest, OlderCodeGetsItsConfigurationAndItsUploadAddress) {
@@ -511,16 +513,23 @@ TEST_F(GraphQLAPITest, OverSocketsItGoesTheSameWay) {
     restartProcess();
     standin::CertificateAuthority authority;
     trustedRoots().add(authority.rootCertificate());
-    auto server = std::make_unique<standin::LoopbackServer>(backend, authority.identityFor("localhost"));
+    auto identity = authority.identityFor("localhost");
+    std::optional<standin::LoopbackServer> server(std::in_place, backend, identity);
     auto open = api(false, server->host());
     EXPECT_EQ(placeNow(open), "Rome");
-    auto following = follow(open);
-    EXPECT_TRUE(mainQueue().runUntil([&] { return backend.subscriberCount() == 1; }));
-    backend.cutWebSockets();
-    EXPECT_TRUE(mainQueue().runUntil([&] { return backend.subscriberCount() == 0; }));
-    EXPECT_TRUE(mainQueue().runUntil([&] { return backend.subscriberCount() == 1; }));
+    Cancellables following;
+    for (int i = 0; i < 20; i++) follow(open).store(following);
+    auto allFollow = [&] { return backend.subscriberCount() == 20; };
+    EXPECT_TRUE(mainQueue().runUntil(allFollow));
+
+    auto port = server->port();
+    server.reset();
+    EXPECT_EQ(backend.subscriberCount(), 0u);
+    server.emplace(backend, identity, port);
+    EXPECT_TRUE(mainQueue().runUntil(allFollow));
+    seen = "";
     moveTo("Oslo");
-    EXPECT_TRUE(mainQueue().runUntil([&] { return seen.ends_with("Oslo "); }));
+    EXPECT_TRUE(mainQueue().runUntil([&] { return seen.size() == 20 * std::string("Oslo ").size(); }));
 }
 
 }  // namespace

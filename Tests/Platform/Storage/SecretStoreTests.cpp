@@ -42,10 +42,10 @@ void keepsSecretsForTheNextStart() {
     EXPECT_EQ(store.get("token"), "new; 'quoted' ü");
     EXPECT_FALSE(store.has("clientId"));
 
-    // What the service refuses is told and taken back.
-    bool refused = false;
-    store.set("\xff", "value", [&](const SecretStoreError&) { refused = true; });
-    EXPECT_TRUE(mainQueue().runUntil([&] { return refused; }));
+    // What the service refuses is told and taken back, however often it is tried.
+    int refused = 0;
+    for (auto value : {"one", "two"}) store.set("\xff", value, [&](const SecretStoreError&) { refused++; });
+    EXPECT_TRUE(mainQueue().runUntil([&] { return refused == 2; }));
     EXPECT_FALSE(store.has("\xff"));
 }
 

@@ -99,9 +99,10 @@ TEST(CodingTest, TheFirstFaultEndsReadingAndIsNamed) {
         R"("start":0,"winner":{"id":"a","name":""},"others":[],"sport":"BASEBALL","status":"PENDING","labels":{},"rounds":1,"private":false)";
     const std::pair<std::string, std::string> cases[] = {
         {"{" + good + R"(,"stake":null,"more":1})", ""},
-        {"{" + good + R"(,"stake":"5"})", "stake: unexpected \"5\""},
-        {"{" + good + R"(,"result":"WIN"})", "result: unexpected \"WIN\""},
-        {"{" + good + R"(,"rounds":3000000000})", "rounds: unexpected 3000000000"},
+        {"{" + good + R"(,"stake":"5"})", "stake: unexpected string"},
+        {"{" + good + R"(,"result":"WIN"})", "result: unexpected string"},
+        {"{" + good + R"(,"rounds":3000000000})", "rounds: unexpected number"},
+        {"{" + good + R"(,"start":1e999})", "start: unexpected number"},
         {"{" + good + R"(,"others":[{"id":"b","name":""},{"id":"c"}]})", "others[1].name: missing"},
         {"{" + good + R"(,"others":{}})", "others: no list"},
         {R"({"winner":3})", "start: missing"},
