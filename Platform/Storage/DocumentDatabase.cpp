@@ -100,8 +100,11 @@ class DocumentDatabase::Connection {
     // start.
     sqlite3* open() {
         if (ready) return database;
-        if (!database && sqlite3_open(file.c_str(), &database) != SQLITE_OK)
-            throw DatabaseError(file.string() + " can't be opened: " + sqlite3_errmsg(database));
+        if (!database && sqlite3_open(file.c_str(), &database) != SQLITE_OK) {
+            DatabaseError error(file.string() + " can't be opened: " + sqlite3_errmsg(database));
+            sqlite3_close(std::exchange(database, nullptr));
+            throw error;
+        }
         sqlite3_busy_timeout(database, 5000);
         Statement(database,
                   "CREATE TABLE IF NOT EXISTS documents"

@@ -1,5 +1,6 @@
 #include "Platform/Values/Date.hpp"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
@@ -10,6 +11,9 @@
 namespace platform {
 
 namespace {
+
+// The years 0000 to 9999: more than four digits is no internet date-time.
+constexpr double firstSecond = -62167219200, lastSecond = 253402300799;
 
 // Reads a text from left to right; after the first thing that doesn't fit, `ok` stays false.
 struct Scanner {
@@ -105,7 +109,7 @@ std::string Date::toISO8601(SecondFraction fraction, int offset) const {
     using namespace std::chrono;
     bool withFraction = fraction == SecondFraction::milliseconds;
     // What isn't written is cut off, so that a moment never reads as a later one.
-    double local = since1970() + offset;
+    double local = std::clamp(since1970() + offset, firstSecond, lastSecond);
     auto time = sys_time<milliseconds>(milliseconds(
         static_cast<int64_t>(withFraction ? std::round(local * 1000) : std::floor(local) * 1000)));
     auto midnight = floor<days>(time);

@@ -11,6 +11,8 @@
 #include <new>
 #include <ostream>
 
+#include "Platform/Values/ICUText.hpp"
+
 namespace platform {
 
 namespace {
@@ -481,6 +483,11 @@ std::string escaped(char c) {
 }
 
 void writeString(std::string& out, std::string_view text) {
+    // Names of files and the like may hold any bytes; with broken UTF-8 nobody could read the whole again.
+    std::string repaired;
+    if (std::ranges::any_of(text, [](char c) { return c < 0; }))
+        text = repaired = utf8(icuText(text));
+
     out += '"';
     size_t written = 0;
     for (size_t i = 0; i < text.size(); ++i) {

@@ -3,6 +3,7 @@
 #include <unicode/dcfmtsym.h>
 #include <unicode/decimfmt.h>
 #include <unicode/rbnf.h>
+#include <unicode/uchar.h>
 
 #include <map>
 #include <memory>
@@ -49,6 +50,12 @@ std::unique_ptr<icu::DecimalFormat> localFormat(UNumberFormatStyle style) {
     return std::unique_ptr<icu::DecimalFormat>(&dynamic_cast<icu::DecimalFormat&>(*format.release()));
 }
 
+bool readsAsZero(const icu::UnicodeString& text) {
+    for (int32_t i = 0; i < text.length(); i = text.moveIndex32(i, 1))
+        if (u_charDigitValue(text.char32At(i)) > 0) return false;
+    return true;
+}
+
 // Making a format is slow, so each is kept. `make` is called for a new name only.
 template <class Make>
 std::string written(const Decimal& number, const std::string& name, Make make) {
@@ -60,6 +67,8 @@ std::string written(const Decimal& number, const std::string& name, Make make) {
     auto& format = formats[name];
     if (!format) format = make();
     format->format(number.toString(), text, nullptr, status);
+    // A debt too small to be shown is none: "$0.00", not "-$0.00".
+    if (number.isNegative() && readsAsZero(text)) format->format(icu::StringPiece("0"), text.remove(), nullptr, status);
     check(status);
     return utf8(text);
 }

@@ -1,21 +1,105 @@
 #include "Platform/Values/URL.hpp"
 
 #include <algorithm>
-#include <boost/url/src.hpp>
-#include <boost/url/url.hpp>
+#include <charconv>
 
 namespace platform {
 
 namespace {
 
-boost::urls::url_view view(const URL& url) {
-    return boost::urls::url_view(url.toString());
+bool isLetterOrDigit(char c) {
+    return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-std::string lowered(std::string text) {
-    std::ranges::transform(text, text.begin(),
-                           [](char c) { return c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c; });
-    return text;
+bool consistsOf(std::string_view text, std::string_view others) {
+    return std::ranges::all_of(
+        text, [&](char c) { return isLetterOrDigit(c) || others.find(c) != others.npos; });
+}
+
+std::string lowered(std::string_view text) {
+    std::string result(text);
+    for (char& c : result)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+    return result;
+}
+
+// Escapes all but letters, digits and the characters that are named.
+std::string encoded(std::string_view text, std::string_view plain) {
+    std::string result;
+    for (char c : text) {
+        if (isLetterOrDigit(c) || plain.find(c) != plain.npos) {
+            result += c;
+        } else {
+            auto byte = static_cast<unsigned char>(c);
+            result += {'%', "0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]};
+        }
+    }
+    return result;
+}
+
+// Nothing when an escape is broken.
+std::optional<std::string> decoded(std::string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i) {
+        unsigned char byte = static_cast<unsigned char>(text[i]);
+        if (text[i] == '%') {
+            auto digits = text.substr(i + 1, 2);
+            auto end = digits.data() + digits.size();
+            if (digits.size() < 2 || std::from_chars(digits.data(), end, byte, 16).ptr != end)
+                return std::nullopt;
+            i += 2;
+        }
+        result += static_cast<char>(byte);
+    }
+    return result;
+}
+
+// An address as it is written: scheme:[//[user@]host[:port]]path[?query][#fragment]
+struct Pieces {
+    std::string_view scheme, user, host, port, path, query;  // the user with its "@"
+    bool hasHost = false;
+};
+
+// What stands before the first of these characters. The rest begins with that one.
+std::string_view take(std::string_view& rest, std::string_view stops) {
+    auto taken = rest.substr(0, rest.find_first_of(stops));
+    rest.remove_prefix(taken.size());
+    return taken;
+}
+
+Pieces piecesOf(std::string_view rest) {
+    Pieces pieces;
+    pieces.scheme = take(rest, ":/?#");
+    if (rest.starts_with(':')) rest.remove_prefix(1);
+    if (rest.starts_with("//")) {
+        pieces.hasHost = true;
+        rest.remove_prefix(2);
+        auto authority = take(rest, "/?#");
+        pieces.user = authority.substr(0, authority.rfind('@') + 1);
+        authority.remove_prefix(pieces.user.size());
+        // The colons of "[::1]" belong to the host.
+        auto colon = authority.find(':', authority.starts_with('[') ? authority.find(']') : 0);
+        pieces.host = authority.substr(0, colon);
+        if (colon != authority.npos) pieces.port = authority.substr(colon + 1);
+    }
+    pieces.path = take(rest, "?#");
+    if (rest.starts_with('?')) pieces.query = take(rest, "#").substr(1);
+    return pieces;
+}
+
+bool isScheme(std::string_view text) {
+    return !text.empty() && text[0] > '9' && isLetterOrDigit(text[0]) && consistsOf(text, "+-.");
+}
+
+bool isHost(std::string_view text) {
+    if (text.starts_with('[') && text.ends_with(']')) return consistsOf(text.substr(1, text.size() - 2), ":.");
+    return consistsOf(text, "-._~!$&'()*+,;=");
+}
+
+bool isPort(std::string_view text) {
+    uint16_t number = 0;
+    auto end = text.data() + text.size();
+    return text.empty() || (std::from_chars(text.data(), end, number).ptr == end && number > 0);
 }
 
 std::string encodedQuery(const URL::Query& query) {
@@ -30,79 +114,70 @@ std::string encodedQuery(const URL::Query& query) {
 }  // namespace
 
 std::string percentEncoded(std::string_view text) {
-    std::string result;
-    for (char c : text) {
-        bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '-' ||
-                     c == '.' || c == '_' || c == '~';
-        if (plain) {
-            result += c;
-        } else {
-            auto byte = static_cast<unsigned char>(c);
-            result += {'%', "0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]};
-        }
-    }
-    return result;
+    return encoded(text, "-._~");
 }
 
 std::optional<URL> URL::parse(std::string_view text) {
-    auto parsed = boost::urls::parse_uri(text);
-    if (!parsed) return std::nullopt;
-    // The library takes "host:port/path" for a host with a path behind it, and drops ports that are too
-    // great.
-    bool strayPath =
-        parsed->has_authority() && !parsed->encoded_path().empty() && !parsed->is_path_absolute();
-    bool badPort = !parsed->port().empty() && parsed->port() != std::to_string(parsed->port_number());
-    if (strayPath || badPort) return std::nullopt;
-    return URL(std::string(text));
+    auto pieces = piecesOf(text);
+    bool fits = isScheme(pieces.scheme) && text.substr(pieces.scheme.size()).starts_with(':') &&
+                isHost(pieces.host) && isPort(pieces.port) &&
+                consistsOf(text, "-._~:/?#[]@!$&'()*+,;=%") && decoded(text);
+    return fits ? std::optional(URL(std::string(text))) : std::nullopt;
 }
 
 URL URL::https(std::string_view host, std::string_view path, const Query& query) {
-    boost::urls::url url;
-    url.set_scheme("https").set_host(host).set_path(path);
-    if (!path.starts_with('/')) url.set_path_absolute(true);
-    return URL(std::string(url.buffer()) + encodedQuery(query));
+    return URL("https://" + std::string(host) + (path.starts_with('/') ? "" : "/") +
+               encoded(path, "-._~/:@!$&'()*+,;=") + encodedQuery(query));
 }
 
 std::string URL::toLogString() const {
-    boost::urls::url url = view(*this);
-    url.remove_userinfo().remove_query().remove_fragment();
-    return std::string(url.buffer());
+    auto pieces = piecesOf(text);
+    std::string result = std::string(pieces.scheme) + ":";
+    if (!pieces.hasHost) return result;
+    result += "//" + std::string(pieces.host);
+    if (!pieces.port.empty()) result += ":" + std::string(pieces.port);
+    return result + std::string(pieces.path);
 }
 
 std::string URL::scheme() const {
-    return lowered(view(*this).scheme());
+    return lowered(piecesOf(text).scheme);
 }
 
 std::string URL::host() const {
-    return lowered(view(*this).host());
+    return lowered(piecesOf(text).host);
 }
 
 uint16_t URL::port() const {
-    auto url = view(*this);
-    if (url.port_number() != 0) return url.port_number();
-    return boost::urls::default_port(url.scheme_id());
+    auto written = piecesOf(text).port;
+    uint16_t number = 0;
+    std::from_chars(written.data(), written.data() + written.size(), number);
+    if (number != 0) return number;
+    auto scheme = this->scheme();
+    return scheme == "https" || scheme == "wss" ? 443 : scheme == "http" || scheme == "ws" ? 80 : 0;
 }
 
 std::string URL::path() const {
-    std::string path = view(*this).path();
+    std::string path = decoded(piecesOf(text).path).value_or("");
     if (path.size() > 1 && path.ends_with('/')) path.pop_back();
     return path;
 }
 
 std::vector<std::string> URL::pathComponents() const {
     std::vector<std::string> components;
-    for (const auto& segment : view(*this).segments()) {
-        if (!segment.empty()) components.push_back(segment);
+    for (auto rest = piecesOf(text).path; !rest.empty(); rest.remove_prefix(rest.starts_with('/'))) {
+        if (auto component = take(rest, "/"); !component.empty())
+            components.push_back(decoded(component).value_or(""));
     }
     return components;
 }
 
 URL::Query URL::query() const {
-    boost::urls::encoding_opts options;
-    options.space_as_plus = false;
     Query items;
-    for (const auto& item : view(*this).params(options)) {
-        if (item.has_value) items.emplace_back(item.key, item.value);
+    for (auto rest = piecesOf(text).query; !rest.empty(); rest.remove_prefix(rest.starts_with('&'))) {
+        auto value = take(rest, "&");
+        auto name = take(value, "=");
+        if (value.empty()) continue;
+        items.emplace_back(decoded(name).value_or(""), decoded(value.substr(1)).value_or(""));
     }
     return items;
 }
@@ -115,13 +190,11 @@ std::optional<std::string> URL::query(std::string_view name) const {
 }
 
 URL URL::withQuery(const Query& query) const {
-    boost::urls::url url = view(*this);
-    url.remove_query().remove_fragment();
-    return URL(std::string(url.buffer()) + encodedQuery(query));
+    return URL(text.substr(0, text.find_first_of("?#")) + encodedQuery(query));
 }
 
 bool URL::isSafeToOpen() const {
-    return scheme() == "https" && !host().empty() && !view(*this).has_userinfo();
+    return scheme() == "https" && !host().empty() && piecesOf(text).user.empty();
 }
 
 bool URL::hasSameOrigin(const URL& other) const {

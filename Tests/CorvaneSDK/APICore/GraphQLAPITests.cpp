@@ -519,17 +519,19 @@ TEST_F(GraphQLAPITest, OverSocketsItGoesTheSameWay) {
     EXPECT_EQ(placeNow(open), "Rome");
     Cancellables following;
     for (int i = 0; i < 20; i++) follow(open).store(following);
-    auto allFollow = [&] { return backend.subscriberCount() == 20; };
-    EXPECT_TRUE(mainQueue().runUntil(allFollow));
+    // Everyone asks once at first, and again with each subscription and each change.
+    auto everyoneHeard = [&](int times) {
+        return mainQueue().runUntil([&] { return seen.size() == 20 * times * std::string("Rome ").size(); });
+    };
+    EXPECT_TRUE(everyoneHeard(2));
 
     auto port = server->port();
     server.reset();
     EXPECT_EQ(backend.subscriberCount(), 0u);
     server.emplace(backend, identity, port);
-    EXPECT_TRUE(mainQueue().runUntil(allFollow));
-    seen = "";
+    EXPECT_TRUE(everyoneHeard(3));
     moveTo("Oslo");
-    EXPECT_TRUE(mainQueue().runUntil([&] { return seen.size() == 20 * std::string("Oslo ").size(); }));
+    EXPECT_TRUE(everyoneHeard(4));
 }
 
 }  // namespace

@@ -50,4 +50,11 @@ TEST_F(DocumentDatabaseTest, ADamagedFileFailsTheCallAndStaysAsItIs) {
     EXPECT_EQ(readFile(folder / "damaged"), std::string(5000, 'x'));
 }
 
+TEST_F(DocumentDatabaseTest, AFolderThatComesLaterIsFoundThen) {
+    DocumentDatabase early(folder / "later/documents");
+    EXPECT_THROW(finished(early.read("games", "1")), DatabaseError);
+    std::filesystem::create_directory(folder / "later");
+    EXPECT_EQ(finished(early.read("games", "1")), std::nullopt);
+}
+
 }  // namespace

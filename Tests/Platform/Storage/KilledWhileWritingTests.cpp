@@ -16,11 +16,12 @@ JSON round(int number) {
 }
 
 struct KilledWhileWriting : FreshProgram {
-    // Starts a child that writes without end, and kills it at some moment after the given number of writes.
-    void writeAndKill(int writes, const std::function<void(const std::function<void()>& wrote)>& write) {
+    // Starts a child that writes without end, and kills it some time after its first write. Returns how many it has
+    // finished.
+    int writeAndKill(int attempt, const std::function<void(const std::function<void()>& wrote)>& write) {
         restartProcess();  // a child has no use for threads that stayed behind
         int pipe[2];
-        ASSERT_EQ(::pipe(pipe), 0);
+        if (::pipe(pipe) != 0) throw std::runtime_error("no pipe");
         pid_t child = fork();
         if (child == 0) {
             write([&] {
@@ -30,11 +31,14 @@ struct KilledWhileWriting : FreshProgram {
         }
         ::close(pipe[1]);
         char byte;
-        for (int i = 0; i < writes; i++) ASSERT_EQ(::read(pipe[0], &byte, 1), 1);
+        int writes = ::read(pipe[0], &byte, 1) == 1;
+        usleep(attempt * 500);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        while (::read(pipe[0], &byte, 1) == 1) writes++;
         ::close(pipe[0]);
         startAgain();
+        return writes;
     }
 };
 
@@ -67,7 +71,7 @@ TEST_F(KilledWhileWriting, DocumentsAreOldOrNewAndNoFinishedWriteIsLost) {
     auto file = folder / "documents";
     int finishedWrites = 0;
     for (int attempt = 1; attempt <= 20; attempt++) {
-        writeAndKill(attempt, [&](const auto& wrote) {
+        int writes = writeAndKill(attempt, [&](const auto& wrote) {
             DocumentDatabase database(file);
             for (int number = finishedWrites + 1;; number++) {
                 finished(database.merge("games", "game", round(number)));
@@ -79,7 +83,8 @@ TEST_F(KilledWhileWriting, DocumentsAreOldOrNewAndNoFinishedWriteIsLost) {
         ASSERT_TRUE(stored);
         EXPECT_EQ((*stored)["first"], (*stored)["second"]);
         int number = (*stored)["first"].integer().value_or(0);
-        EXPECT_GE(number, finishedWrites + attempt);
+        EXPECT_GT(writes, 0);
+        EXPECT_GE(number, finishedWrites + writes);
         finishedWrites = number;
     }
 }

@@ -45,6 +45,8 @@ TEST(DateTest, WritesInternetDateTimes) {
     EXPECT_EQ(date.toISO8601(SecondFraction::milliseconds, 3600), "2024-03-01T13:00:00.250+01:00");
     EXPECT_EQ(date.toISO8601(SecondFraction::none, -5 * 3600 - 1800), "2024-03-01T06:30:00-05:30");
     EXPECT_EQ(Date(-0.5).toISO8601(), "2000-12-31T23:59:59Z");
+    EXPECT_EQ(Date(1e300).toISO8601(), "9999-12-31T23:59:59Z");
+    EXPECT_EQ(Date(-1e15).toISO8601(), "0000-01-01T00:00:00Z");
 }
 
 TEST(DateTest, NowFollowsTheMainQueue) {

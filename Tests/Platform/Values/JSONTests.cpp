@@ -128,6 +128,16 @@ TEST(JSONTest, BuildsObjects) {
     EXPECT_THROW(JSON::array({std::numeric_limits<double>::infinity()}), JSONError);
 }
 
+TEST(JSONTest, WhatIsWrittenCanBeReadAgainWhateverTheTextsHold) {
+    std::string bytes;
+    for (int byte = 255; byte >= 0; byte--) bytes += static_cast<char>(byte);
+    JSON value = JSON::object({{bytes, "Zoë"}, {"cut", "Zo\xc3"}});
+    JSON again = JSON::parse(value.toString());
+    EXPECT_EQ(again["cut"].string(), "Zo\uFFFD");
+    EXPECT_EQ(again.members().back().value.string(), "Zoë");
+    EXPECT_EQ(JSON::parse(again.toPrettyString()), again);
+}
+
 TEST(JSONTest, ComparesNumbersByValue) {
     EXPECT_EQ(JSON::parse("[1.0, 1e2]"), JSON::parse("[1, 100]"));
     EXPECT_NE(JSON::parse("[1]"), JSON::parse("[\"1\"]"));

@@ -18,6 +18,8 @@ TEST(NumberTextTest, WritesAmountsExactly) {
         {-3.25_decimal, "$#,##0.00", Rounding::halfEven, "-$3.25"},
         {0.125_decimal, "$#,##0.00", Rounding::halfEven, "$0.12"},
         {0.125_decimal, "$#,##0.00", Rounding::halfAway, "$0.13"},
+        {-0.004_decimal, "$#,##0.00", Rounding::halfEven, "$0.00"},
+        {-0.004_decimal, "$#,##0.00", Rounding::floor, "-$0.01"},
         {-12.01_decimal, "$#,##0", Rounding::floor, "-$13"},
         {-12.99_decimal, "$#,##0", Rounding::down, "-$12"},
         {12.01_decimal, "$#,##0", Rounding::ceiling, "$13"},
@@ -33,6 +35,7 @@ TEST(NumberTextTest, FollowsThePersonsLanguage) {
     region().locale = "en_US";
     EXPECT_EQ(moneyText(1234.5_decimal), "$1,234.50");
     EXPECT_EQ(moneyText(-5), "-$5.00");
+    EXPECT_EQ(moneyText(-0.001_decimal), "$0.00");
     EXPECT_EQ(numberText(1234.256_decimal, 0, 2), "1,234.26");
     EXPECT_EQ(numberText(1234, 2, 2, false), "1234.00");
     EXPECT_EQ(ordinalText(22), "22nd");

@@ -17,8 +17,33 @@ TEST(URLTest, TakesAddressesApart) {
     EXPECT_EQ(url.query("é"), "&");
     EXPECT_EQ(url.query("missing"), std::nullopt);
     for (const char* text : {"", "no address", "/path", "https://a b/", "https://host:port/",
-                             "https://host:99999/", "https://x/%zz"}) {
+                             "https://host:99999/", "https://host:0/", "https://x/%zz", "https://x/%4",
+                             "https://a%2Eexample/", "https://[::1/", "1a:b", ":b", "https://x/é"}) {
         EXPECT_FALSE(URL::parse(text)) << text;
+    }
+}
+
+TEST(URLTest, ReadsWhatSeldomStandsInAnAddress) {
+    struct Case {
+        const char *text, *host;
+        int port;
+        const char* path;
+        size_t queryItems;
+    };
+    for (auto& each : std::vector<Case>{{"https://a.example?#", "a.example", 443, "", 0},
+                                        {"https://a.example/?#x=1", "a.example", 443, "/", 0},
+                                        {"wss://[::1]:8443//b//?&&=&=1&x[]=2", "[::1]", 8443, "//b/", 3},
+                                        {"http://u:p@a.example:?x=a=b", "a.example", 80, "", 1},
+                                        {"app:?code=1", "", 0, "", 1},
+                                        {"app:", "", 0, "", 0},
+                                        {"mailto:ann@a.example", "", 0, "ann@a.example", 0}}) {
+        auto url = URL::parse(each.text);
+        ASSERT_TRUE(url) << each.text;
+        EXPECT_EQ(url->host(), each.host) << each.text;
+        EXPECT_EQ(url->port(), each.port) << each.text;
+        EXPECT_EQ(url->path(), each.path) << each.text;
+        EXPECT_EQ(url->query().size(), each.queryItems) << each.text;
+        EXPECT_EQ(url->withQuery({{"x", "1"}}).query("x"), "1") << each.text;
     }
 }
 
@@ -41,5 +66,6 @@ TEST(URLTest, KnowsWhatIsSafe) {
     EXPECT_TRUE(url.hasSameOrigin(*URL::parse("https://EXAMPLE.com:443/")));
     EXPECT_FALSE(url.hasSameOrigin(*URL::parse("https://example.com:8443/done")));
     EXPECT_FALSE(url.hasSameOrigin(*URL::parse("https://example.com.evil.example/done")));
-    EXPECT_EQ(URL::parse("https://u:secret@host/path?token=1#x")->toLogString(), "https://host/path");
+    EXPECT_EQ(URL::parse("https://u:secret@host:1/path?token=1#x")->toLogString(), "https://host:1/path");
+    EXPECT_EQ(URL::parse("mailto:ann@example.com")->toLogString(), "mailto:");
 }

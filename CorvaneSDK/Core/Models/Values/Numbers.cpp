@@ -26,7 +26,7 @@ std::string formattedWithoutTrailingZeros(const Decimal& number, int maximumFrac
 std::optional<std::string> nonZeroText(const Decimal& number) {
     if (number.isZero()) return {};
     std::string text = formattedWithoutTrailingZeros(number, 2);
-    return text.find('-') == std::string::npos ? "+" + text : text;
+    return number.isNegative() ? text : "+" + text;
 }
 
 std::string spreadText(const Decimal& spread) {

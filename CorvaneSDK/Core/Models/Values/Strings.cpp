@@ -142,7 +142,7 @@ std::optional<std::string> jsonString(const Dictionary& dictionary) {
     std::vector<platform::JSON::Field> fields;
     for (const auto& [name, value] : dictionary) fields.emplace_back(name, value);
     std::string text = platform::JSON::object(std::move(fields)).toString();
-    if (!jsonStringToDictionary(text)) return {};
+    if (jsonStringToDictionary(text) != dictionary) return {};
     return text;
 }
 
