@@ -91,6 +91,10 @@ class InMemoryNetwork::Wire : public Line, public std::enable_shared_from_this<W
         events = {};
         toSite([this] { end(""); });
     }
+    void abandon() {
+        events = {};
+        end("");
+    }
 
     Site* site = nullptr;
 
@@ -167,6 +171,11 @@ void InMemoryNetwork::remove(const std::string& host) {
 void InMemoryNetwork::goOffline() {
     online.send(false);
     cutWires([](const Wire&) { return true; });
+}
+
+void InMemoryNetwork::abandonProgram() {
+    for (auto& weak : std::exchange(wires, {}))
+        if (auto wire = weak.lock()) wire->abandon();
 }
 
 }  // namespace standin

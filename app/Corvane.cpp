@@ -45,8 +45,7 @@ void Corvane::configureClient() {
 }
 
 std::optional<std::string> Corvane::userID() const {
-    const auto* user = client && client->user() ? &*client->user() : nullptr;
-    return user ? user->id : std::nullopt;
+    return client ? client->userID() : std::nullopt;
 }
 
 }  // namespace diamondel

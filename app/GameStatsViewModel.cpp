@@ -26,11 +26,16 @@ constexpr double afterLastStatistic = 2, afterComingBack = 5, betweenSyncs = 60;
 }  // namespace
 
 void GameStatsViewModel::init() {
-    if (const auto& client = corvane().client)
+    if (const auto& client = corvane().client) {
+        client->userID.publisher()
+            .removeDuplicates()
+            .sink([this](const auto& userID) { playerChanged(userID); })
+            .store(cancellables);
         client->user.publisher()
             .removeDuplicates()
-            .sink([this](const auto& user) { userChanged(user); })
+            .sink([this] { Task(this, [this] { return showUser(); }); })
             .store(cancellables);
+    }
     notificationCentre()
         .publisher(Notification::sceneDidActivate)
         .sink([this] {
@@ -46,8 +51,7 @@ void GameStatsViewModel::init() {
 void GameStatsViewModel::startGame(const BaseballGame& game) {
     if (activeGame()) closeGame();
     activeGame = game;
-    playerOfGame = book.player();
-    if (playerOfGame) book.write(game, *playerOfGame);
+    if (session->userID) book.write(game, *session->userID);
     Task(this, [this]() -> Async<> {
         co_await fetchTournaments(true);
         auto location = container().resolveIfRegistered<LocationManager>();
@@ -80,7 +84,7 @@ void GameStatsViewModel::statReceived(Stat stat) {
     GameConfig config = CorvaneGameBridge::shared()->readGameConfig();
     QelmLogger::shared()->log("Current Half Inning: " + std::to_string(config.currentHalfInning));
     activeGame.modify([&](auto& game) { game->statLedger.push_back({stat, Date::now(), config}); });
-    if (playerOfGame) book.write(*activeGame(), *playerOfGame);
+    if (session->userID) book.write(*activeGame(), *session->userID);
     logStatRecorded(stat);
     storeGame();
     if (config.gameMode == GameMode::teeBall) {

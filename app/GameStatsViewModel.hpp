@@ -69,8 +69,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     void storeGame();
     void closeGame();
 
-    void userChanged(const std::optional<corvane::SDKUser>& user);
-    void changePlayer(const std::optional<std::string>& userID);
+    void playerChanged(const std::optional<std::string>& userID);
+    platform::Async<> showUser();
     platform::Async<Tournaments> requestTournaments();
 
     platform::Async<> submitScores();
@@ -78,8 +78,7 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     void submissionFailed(const std::string& tournamentID, std::exception_ptr failure);
 
     ScoreBook book;
-    std::optional<std::string> playerOfGame;
-    Session session;
+    std::shared_ptr<Session> session = std::make_shared<Session>();
     platform::AnyCancellable scoreSubmissionTimer, periodicSyncTimer;
     std::string lastShownAPIError;
     bool hasShownTballError = false;

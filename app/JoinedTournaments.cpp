@@ -23,30 +23,29 @@ bool hasJoined(const TournamentsMatchup& tournament, const std::string& userID) 
 
 // --- The player ---
 
-void GameStatsViewModel::userChanged(const std::optional<SDKUser>& user) {
-    const auto userID = user ? user->id : std::nullopt;
-    const bool isSomeoneElse = userID != session.userID;
-    if (isSomeoneElse) changePlayer(userID);
-    Task(this, [this, signedIn = isSomeoneElse && userID]() -> Async<> {
-        if (signedIn) co_await fetchTournaments(false);
-        corvaneUser = diamondel::corvane().client->user();
-        if (signedIn) syncScores();
+void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID) {
+    const auto before = std::exchange(session, std::make_shared<Session>(userID))->userID;
+    activeTournaments = {};
+    if (activeGame()) {
+        if (before) {
+            book.close(activeGame()->id);
+            const BaseballGame& game = *activeGame();
+            activeGame = BaseballGame{.gameMode = game.gameMode, .field = game.field, .config = game.config};
+        }
+        if (userID) book.write(*activeGame(), *userID);
+    }
+    if (!userID) return;
+    if (!before) logUserSignedIn();
+    Task(this, [this]() -> Async<> {
+        co_await fetchTournaments(false);
+        syncScores();
     });
 }
 
-void GameStatsViewModel::changePlayer(const std::optional<std::string>& userID) {
-    if (userID && !session.userID) logUserSignedIn();
-    session = {.userID = userID};
-    activeTournaments = {};
-    book.setPlayer(userID);
-    if (!activeGame()) return;
-    if (playerOfGame && playerOfGame != userID) {
-        book.close(activeGame()->id);
-        const BaseballGame& game = *activeGame();
-        activeGame = BaseballGame{.gameMode = game.gameMode, .field = game.field, .config = game.config};
-    }
-    playerOfGame = userID;
-    if (playerOfGame) book.write(*activeGame(), *playerOfGame);
+// A player appears with their tournaments.
+Async<> GameStatsViewModel::showUser() {
+    if (const auto fetch = session->fetch) co_await fetch.value();
+    corvaneUser = diamondel::corvane().client->user();
 }
 
 bool GameStatsViewModel::canSubmitScores() const {
@@ -57,16 +56,16 @@ bool GameStatsViewModel::canSubmitScores() const {
 
 Async<GameStatsViewModel::Tournaments> GameStatsViewModel::fetchTournaments(bool force) {
     QelmLogger::shared()->log(std::string("Start Tournaments Fetch Force:") + (force ? "true" : "false"));
-    if (!force && session.lastFetch && Date::now() - *session.lastFetch < freshFor)
+    if (!force && session->lastFetch && Date::now() - *session->lastFetch < freshFor)
         co_return activeTournaments();
-    if (!session.fetch || session.fetch.ended())
-        session.fetch = Task(this, [this] { return requestTournaments(); });
-    const auto shared = session.fetch;
+    if (!session->fetch || session->fetch.ended())
+        session->fetch = Task(this, [this] { return requestTournaments(); });
+    const auto shared = session->fetch;
     co_return co_await shared.value();
 }
 
 Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() {
-    const auto userID = diamondel::corvane().userID();
+    const auto begunIn = session;
     auto& logger = *QelmLogger::shared();
     try {
         Tournaments joined;
@@ -75,20 +74,21 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() 
         // An answer that a score has overtaken is older than what is known already.
         do {
             began = Date::now();
-            acceptedScores = session.acceptedScores;
-            if (userID) {
+            acceptedScores = session->acceptedScores;
+            if (begunIn->userID) {
                 const auto api = diamondel::corvane().client->api();
                 joined = co_await api->getRecommendedTournaments(false, mostTournaments);
-                std::erase_if(joined, [&](auto& tournament) { return !hasJoined(tournament, *userID); });
+                std::erase_if(joined,
+                              [&](auto& tournament) { return !hasJoined(tournament, *begunIn->userID); });
             }
-            if (diamondel::corvane().userID() != userID) co_return Tournaments();
-        } while (acceptedScores != session.acceptedScores);
+            if (session != begunIn) co_return Tournaments();
+        } while (acceptedScores != session->acceptedScores);
         activeTournaments = joined;
-        session.lastFetch = began;
+        session->lastFetch = began;
         logger.log("Tournaments " + std::to_string(joined.size()) + " Fetched");
         co_return joined;
     } catch (const std::exception& error) {
-        if (diamondel::corvane().userID() != userID) co_return Tournaments();
+        if (session != begunIn) co_return Tournaments();
         const std::string message = std::string("Tournaments Fetch failed ") + error.what();
         logger.log(message);
         logger.recordError(message, "fetchTournaments");

@@ -12,7 +12,6 @@ using namespace platform;
 
 namespace {
 constexpr auto cardsKey = "scorecards";
-constexpr auto playerKey = "scorecardPlayer";
 }  // namespace
 
 std::int64_t Scorecard::count(const std::string& statKey) const {
@@ -70,14 +69,6 @@ void ScoreBook::settle(const std::string& userID, Date closedBefore,
         return card.userID == userID && card.closedAt && *card.closedAt <= closedBefore && !isOwed(card);
     });
     if (settled) save();
-}
-
-std::optional<std::string> ScoreBook::player() const {
-    return userDefaults().string(playerKey);
-}
-
-void ScoreBook::setPlayer(const std::optional<std::string>& userID) {
-    if (userID != player()) userDefaults().set(playerKey, userID);
 }
 
 void ScoreBook::save() const {

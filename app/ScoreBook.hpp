@@ -38,10 +38,6 @@ class ScoreBook {
     void settle(const std::string& userID, platform::Date closedBefore,
                 const std::function<bool(const Scorecard&)>& isOwed);
 
-    // Who plays on this device. Known at the start already, long before the backend has answered; a sign-out ends it.
-    std::optional<std::string> player() const;
-    void setPlayer(const std::optional<std::string>& userID);
-
  private:
     void save() const;
 

@@ -13,15 +13,16 @@ using namespace ::corvane;
 
 // One after another, so that no score overtakes a better one. Whoever asks meanwhile is served by the next round.
 void GameStatsViewModel::syncScores() {
-    session.syncWanted = true;
-    if (session.syncing && !session.syncing.ended()) return;
-    session.syncing = Task(this, [this, userID = session.userID]() -> Async<> {
-        while (session.userID == userID && std::exchange(session.syncWanted, false)) co_await submitScores();
+    session->syncWanted = true;
+    if (session->syncing && !session->syncing.ended()) return;
+    session->syncing = Task(this, [this, begunIn = session]() -> Async<> {
+        while (session == begunIn && std::exchange(session->syncWanted, false)) co_await submitScores();
     });
 }
 
 Async<> GameStatsViewModel::submitScores() {
-    const auto userID = diamondel::corvane().userID();
+    const auto begunIn = session;
+    const auto& userID = begunIn->userID;
     if (!userID || !book.hasCardsOf(*userID)) co_return;
     QelmLogger::shared()->log("Start Sync Scores");
 
@@ -38,8 +39,8 @@ Async<> GameStatsViewModel::submitScores() {
     }
     for (const auto& submission : submissions) co_await submission.value();
 
-    if (diamondel::corvane().userID() != userID || !session.lastFetch) co_return;
-    book.settle(*userID, *session.lastFetch, [this](const Scorecard& card) {
+    if (session != begunIn || !session->lastFetch) co_return;
+    book.settle(*userID, *session->lastFetch, [this](const Scorecard& card) {
         return std::ranges::any_of(activeTournaments(), [&](const TournamentsMatchup& tournament) {
             return currentUserScore(tournament) < card.count(statKey(tournament));
         });
@@ -47,6 +48,7 @@ Async<> GameStatsViewModel::submitScores() {
 }
 
 Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournament, Scorecard card) {
+    const auto begunIn = session;
     auto& logger = *QelmLogger::shared();
     const std::string stat = statKey(tournament);
     const std::int64_t value = card.count(stat);
@@ -54,7 +56,7 @@ Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournamen
         "Score " + stat + " " + std::to_string(value) + " submitted to tournament " + tournament.id;
     logger.log("Start score submit to tournament " + tournament.id, "Score");
     try {
-        if (diamondel::corvane().userID() != card.userID) co_return;
+        if (begunIn->userID != card.userID) co_return;
         const auto api = diamondel::corvane().client->api();
         const auto answer =
             co_await api->submitUserScore(value, tournament.id, {{"baseball_game_id", card.gameID}}, false);
@@ -63,8 +65,8 @@ Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournamen
             throw APIError("Failed to submit score to tournament with missing ID");
         }
         logger.log(about, "Score");
-        if (diamondel::corvane().userID() != card.userID) co_return;
-        session.acceptedScores++;
+        if (session != begunIn) co_return;
+        session->acceptedScores++;
         activeTournaments.modify([&](Tournaments& all) {
             std::ranges::replace_if(all, [&](auto& known) { return known.id == answer->id; }, *answer);
         });

@@ -64,12 +64,14 @@ function(folder_benchmarks folder)
   endforeach()
 endfunction()
 
-# Programs/NAME.cpp becomes build/NAME. Each holds a main function and nothing that others need.
+# Programs/NAME.cpp becomes build/NAME, with what lies in Programs/NAME/ if there is such a folder. Nothing in them is
+# needed by others.
 function(folder_programs folder)
   file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   foreach(source ${sources})
     get_filename_component(name ${source} NAME_WE)
-    add_executable(${name} ${source})
+    file(GLOB parts CONFIGURE_DEPENDS ${folder}/${name}/*.cpp)
+    add_executable(${name} ${source} ${parts})
     target_link_libraries(${name} PRIVATE App StandInBackend)
   endforeach()
 endfunction()

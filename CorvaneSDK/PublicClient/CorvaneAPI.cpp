@@ -1,6 +1,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
@@ -45,11 +46,16 @@ const char* UserStateError::what() const noexcept {
 
 CorvaneAPI::CorvaneAPI()
     : analytics(container().resolve<AnalyticsService>()),
+      auth(container().resolve<AuthenticationService>()),
       api(container().resolve<GraphQLAPI>()),
       noAuthApi(container().resolve<GraphQLAPI>("noAuth")),
       user(container().resolve<UserService>()),
       location(container().resolve<LocationService>()),
       compliance(container().resolve<ComplianceService>()) {}
+
+std::string CorvaneAPI::userId() const {
+    return auth->userId.value().value_or("");
+}
 
 void CorvaneAPI::validateUserState() const {
     const auto& profile = user->currentUser.value().private_;
@@ -60,13 +66,12 @@ void CorvaneAPI::validateUserState() const {
 }
 
 Async<std::optional<CorvaneMatchup>> CorvaneAPI::matchup(std::string matchupId) {
-    return fetchMatchup(noAuthApi, std::move(matchupId), user->currentUser.value().id);
+    return fetchMatchup(noAuthApi, std::move(matchupId), userId());
 }
 
 AsyncStream<Result<std::optional<CorvaneMatchup>, APIError>> CorvaneAPI::matchupUpdates(
     std::string matchupId) {
-    return noAuthApi->subscriptionFiringQuery(
-        MatchupByIdFiringQuery{std::move(matchupId), user->currentUser.value().id});
+    return noAuthApi->subscriptionFiringQuery(MatchupByIdFiringQuery{std::move(matchupId), userId()});
 }
 
 Async<std::string> CorvaneAPI::createRecreationalGame(std::string gameTypeId, RewardType atStake,
@@ -107,7 +112,7 @@ Async<> CorvaneAPI::accept(std::string matchupId, std::optional<std::string> gro
     const Location here = co_await location->requestLocation();
     co_await compliance->fetchGeoPacket(
         LocationCheckContext::gamesYouPlay, [&](std::string geoPacket) -> Async<> {
-            const auto matchup = co_await fetchMatchup(api, matchupId, user->currentUser.value().id);
+            const auto matchup = co_await fetchMatchup(api, matchupId, userId());
             const CorvaneReward* reward = matchup ? matchup->creatorTenantReward() : nullptr;
             const bool accepted = co_await api->mutation(AcceptRecreationMatchup{
                 .matchupId = matchupId,
@@ -129,14 +134,13 @@ Async<std::vector<TournamentsMatchup>> CorvaneAPI::getRecommendedTournaments(boo
                                                                              int64_t limit) {
     co_return recommendedTournaments(co_await api->fetch(GraphSchema::GetRecommendedPoolTournamentsQuery{
         .params = {.includeClosed = includeClosed, .limit = limit},
-        .currentUserId = currentUserVariable(user->currentUser.value().id),
+        .currentUserId = currentUserVariable(userId()),
     }));
 }
 
 Async<std::optional<TournamentsMatchup>> CorvaneAPI::tournamentsMatchup(std::string id) {
     validateUserState();
-    const auto matchup =
-        co_await namingMissingFunds(fetchMatchup(api, std::move(id), user->currentUser.value().id));
+    const auto matchup = co_await namingMissingFunds(fetchMatchup(api, std::move(id), userId()));
     co_return matchup ? matchup->tournamentDetails : std::nullopt;
 }
 
@@ -169,7 +173,7 @@ Async<std::optional<TournamentsMatchup>> CorvaneAPI::submitUserScore(
                                                 .matchupId = tournamentID,
                                                 .metadata = metadata,
                                                 .score = score,
-                                                .currentUserId = user->currentUser.value().id,
+                                                .currentUserId = userId(),
                                             });
                                         });
     co_return tournament;

@@ -11,6 +11,7 @@
 namespace corvane {
 
 class AnalyticsService;
+class AuthenticationService;
 class ComplianceService;
 class GraphQLAPI;
 class LocationService;
@@ -65,10 +66,12 @@ class CorvaneAPI : public Object {
                                                              bool isFinal);
 
  private:
+    std::string userId() const;  // empty when nobody is signed in
     void validateUserState() const;
     Async<> accept(std::string matchupId, std::optional<std::string> groupId);
 
     const std::shared_ptr<AnalyticsService> analytics;
+    const std::shared_ptr<AuthenticationService> auth;
     const std::shared_ptr<GraphQLAPI> api;
     const std::shared_ptr<GraphQLAPI> noAuthApi;
     const std::shared_ptr<UserService> user;

@@ -49,9 +49,9 @@ CorvaneClient::~CorvaneClient() = default;
 
 void CorvaneClient::init() {
     std::cout << "Corvane SDK Version " << sdkVersion << std::endl;
+    subscribeToUserTraits();
     subscribeToUser();
     subscribeToEvents();
-    subscribeToUserTraits();
     services->log->debug("Statsig Initiliazing");
 }
 
@@ -93,7 +93,10 @@ void CorvaneClient::subscribeToUserTraits() {
                                       host["CFBundleVersion"].string().value_or("") + ")";
     services->auth->userId.publisher()
         .removeDuplicates()
-        .sink([this](const std::optional<std::string>& id) { services->log->set(id); })
+        .sink([this](const std::optional<std::string>& id) {
+            services->log->set(id);
+            userID = id;
+        })
         .store(cancellables);
     combineLatest(services->auth->userId.publisher(), services->auth->tenantId.publisher())
         .filter([](const auto& player) { return std::get<0>(player) && std::get<1>(player); })

@@ -29,8 +29,9 @@ class CorvaneClient : public ObservableObject {
     std::string sdkVersion;
     std::shared_ptr<CorvaneFlowListener> corvaneFlowListener;
 
-    Published<std::optional<SDKUser>> user{this};  // nobody when nobody is signed in
-    Published<std::optional<Event>> event{this};   // the latest
+    Published<std::optional<std::string>> userID{this};  // whoever is signed in, known at once
+    Published<std::optional<SDKUser>> user{this};        // the same player, once the backend has told of them
+    Published<std::optional<Event>> event{this};         // the latest
 
     // Sends when all flows on screen are to close.
     const PassthroughSubject<Unit> dismissFlow;

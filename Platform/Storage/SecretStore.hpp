@@ -22,6 +22,7 @@ class SecretStore {
  public:
     using Failed = std::function<void(const SecretStoreError&)>;
 
+    SecretStore() = default;  // in memory only
     explicit SecretStore(std::string owner);
 
     std::optional<std::string> get(const std::string& key) const;

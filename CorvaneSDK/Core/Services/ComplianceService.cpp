@@ -102,7 +102,7 @@ Async<std::string> ComplianceService::geoPacket(LocationCheckContext context) {
 }
 
 Async<ComplianceService::Packet> ComplianceService::requestGeoLocation(LocationCheckContext context) {
-    const std::string userId = user->currentUser.value().id;
+    const std::string userId = authenticationService->userId.value().value_or("");
     GeolocationRequest request{
         .userId = userId,
         .userPhoneNumber = userId,  // the backend knows players by it

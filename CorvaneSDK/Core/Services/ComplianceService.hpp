@@ -7,7 +7,6 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/Compliance.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -60,7 +59,6 @@ class ComplianceService : public Object {
     void startRiskwell(const std::string& sessionToken);
     Async<> submitToRiskwell();
 
-    Injected<UserService> user;
     Injected<AuthenticationService> authenticationService;
     Injected<LoggingService> log;
     Injected<GeolocationClient> geovellClient;

@@ -20,6 +20,14 @@ void LocationService::init() {
             for (auto& request : std::exchange(authorizationRequests, {})) request.resume(status);
         })
         .store(cancellables);
+    auth->userId.publisher()
+        .removeDuplicates()
+        .dropFirst()
+        .sink([this] {
+            authorizationRequests.clear();
+            locationRequests.clear();
+        })
+        .store(cancellables);
     locationManager->startUpdatingLocation();
 }
 

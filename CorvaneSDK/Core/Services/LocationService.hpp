@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
@@ -11,7 +12,8 @@ namespace corvane {
 
 using namespace platform;
 
-// Asks the device where it is, and its owner for the permission to know.
+// Asks the device where it is, and its owner for the permission to know. Who waits for an answer when their player
+// leaves gets none: what the player had begun isn't finished later.
 class LocationService : public ObservableObject {
  public:
     void init();
@@ -33,6 +35,7 @@ class LocationService : public ObservableObject {
     void didUpdate(const Location& location);
     void didFail(const LocationManagerError& error);
 
+    Injected<AuthenticationService> auth;
     Injected<LoggingService> log;
     std::vector<Continuation<LocationAuthorization>> authorizationRequests;
     std::vector<Continuation<Location>> locationRequests;
