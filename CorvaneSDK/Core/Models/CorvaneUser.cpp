@@ -72,6 +72,10 @@ CorvaneUser CorvaneUser::from(const GraphSchema::FullUser& fullUser) {
     return user;
 }
 
+const CorvaneUser& CorvaneUser::current() {
+    return container().resolve<UserService>()->currentUser.value();
+}
+
 bool CorvaneUser::hasCompleteProfile() const {
     return private_ && !private_->firstName.empty() && !private_->lastName.empty() &&
            filled(private_->address) && filled(private_->city) && filled(private_->state) &&
@@ -79,7 +83,7 @@ bool CorvaneUser::hasCompleteProfile() const {
 }
 
 std::string CorvaneUser::displayName(const std::string& currentUserLabel) const {
-    return *this == container().resolve<UserService>()->currentUser.value() ? currentUserLabel : username;
+    return *this == current() ? currentUserLabel : username;
 }
 
 std::optional<Date> CorvaneUser::dateOfBirth() {

@@ -109,6 +109,9 @@ struct CorvaneUser {
                             std::optional<std::string> socialConnectionId = {});
     static CorvaneUser from(const GraphSchema::FullUser&);
 
+    // The player who is signed in, as the user service knows them at this moment.
+    static const CorvaneUser& current();
+
     bool hasCompleteProfile() const;
     // The label for the player who is signed in, the name of everybody else.
     std::string displayName(const std::string& currentUserLabel) const;

@@ -2,7 +2,6 @@
 
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Enumeration.hpp"
 
@@ -10,12 +9,8 @@ namespace corvane {
 
 namespace {
 
-CorvaneUser signedIn() {
-    return container().resolve<UserService>()->currentUser.value();
-}
-
 bool holdsCurrentUser(const GamesMatchupTeam* team) {
-    return team && team->find(signedIn());
+    return team && team->find(CorvaneUser::current());
 }
 
 }  // namespace
@@ -25,7 +20,7 @@ const MatchupTeamUser* GamesMatchupTeam::find(const CorvaneUser& user) const {
 }
 
 Decimal GamesMatchupTeam::currentUserWagerPercentage() const {
-    if (const MatchupTeamUser* entry = find(signedIn())) return entry->wagerPercentage;
+    if (const MatchupTeamUser* entry = find(CorvaneUser::current())) return entry->wagerPercentage;
     return users.empty() ? 1 : 0.5_decimal;
 }
 
@@ -38,13 +33,13 @@ bool GamesMatchup::isCurrentUserInMatchup() const {
 }
 
 bool GamesMatchup::isCreatedByCurrentUser() const {
-    return createdByUserID == signedIn().id;
+    return createdByUserID == CorvaneUser::current().id;
 }
 
 std::optional<std::string> GamesMatchup::invitedTeamId() const {
     if (textShareTeamId) return textShareTeamId;
-    const CorvaneUser user = signedIn();
-    const Share* share = firstWhere(shares, [&](const Share& share) { return share.isFor(user); });
+    const Share* share =
+        firstWhere(shares, [](const Share& share) { return share.isFor(CorvaneUser::current()); });
     return share ? share->teamId : std::nullopt;
 }
 
@@ -72,7 +67,7 @@ const GamesMatchupTeam* GamesMatchup::opponentTeam() const {
 const MatchupTeamUser* GamesMatchup::currentUserTeamUser() const {
     const GamesMatchupTeam* team = currentUserTeam();
     if (!team || team->users.empty()) return nullptr;
-    const MatchupTeamUser* entry = team->find(signedIn());
+    const MatchupTeamUser* entry = team->find(CorvaneUser::current());
     return entry ? entry : &team->users.front();
 }
 
@@ -83,8 +78,7 @@ const GamesMatchupTeam* GamesMatchup::teamWithCurrentUser() const {
 const MatchupTeamUser* GamesMatchup::currentUserTeammate() const {
     const GamesMatchupTeam* team = teamWithCurrentUser();
     if (!team) return nullptr;
-    const CorvaneUser user = signedIn();
-    return firstWhere(team->users, [&](const auto& entry) { return entry.user != user; });
+    return firstWhere(team->users, [](const auto& entry) { return entry.user != CorvaneUser::current(); });
 }
 
 const std::vector<MatchupTeamUser>* GamesMatchup::opponentUsers() const {
@@ -104,7 +98,8 @@ GamesMatchupTeam GamesMatchup::currentUserSideTeam() const {
     if (holdsCurrentUser(team)) return *team;
     GamesMatchupTeam side{.id = ""};
     if (const GamesMatchupTeam* invited = invitedTeam()) side = *invited;
-    side.users.push_back({.user = signedIn(), .wagerPercentage = side.currentUserWagerPercentage()});
+    side.users.push_back(
+        {.user = CorvaneUser::current(), .wagerPercentage = side.currentUserWagerPercentage()});
     return side;
 }
 

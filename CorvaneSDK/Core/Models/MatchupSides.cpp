@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Services/Container.hpp"
 
 // Who stands where in a matchup, as the player who is signed in sees it.
 namespace corvane {
@@ -9,10 +7,6 @@ namespace corvane {
 namespace {
 
 using Groups = std::vector<CorvaneMatchupGroup>;
-
-std::string signedInId() {
-    return container().resolve<UserService>()->currentUser.value().id;
-}
 
 const CorvaneMatchupGroup* firstWith(const Groups& groups, const std::string& userId) {
     return firstWhere(groups, [&](const auto& group) { return group.participant(userId); });
@@ -23,7 +17,7 @@ const CorvaneMatchupGroup* firstWithout(const Groups& groups, const std::string&
 }
 
 // The user who stands for the group: the given one, if they are in it.
-const CorvaneUser* representative(const CorvaneMatchupGroup* group, const std::string& preferredId) {
+const CorvaneUser* representative(const CorvaneMatchupGroup* group, const std::string& preferredId = "") {
     if (!group || group->participants.empty()) return nullptr;
     const CorvaneMatchupParticipant* preferred = group->participant(preferredId);
     return preferred ? &preferred->user : &group->participants.front().user;
@@ -40,7 +34,7 @@ const CorvaneMatchupParticipant* CorvaneMatchupGroup::participant(const std::str
 }
 
 const CorvaneMatchupParticipant* CorvaneMatchupGroup::currentUserParticipant() const {
-    return participant(signedInId());
+    return participant(CorvaneUser::current().id);
 }
 
 const CorvaneUser* CorvaneMatchupGroup::currentUser() const {
@@ -54,13 +48,13 @@ const CorvaneMatchupGroup* CorvaneMatchup::group(const std::string& containingUs
 }
 
 const CorvaneMatchupGroup* CorvaneMatchup::group(MatchupSide side) const {
-    const std::string id = signedInId();
+    const std::string& id = CorvaneUser::current().id;
     if (side == MatchupSide::currentUser) return group(id);
     return isParticipant(id) ? firstWithout(participantGroups, id) : firstWith(participantGroups, creatorId);
 }
 
 const CorvaneMatchupGroup* CorvaneMatchup::joinedGroup() const {
-    return firstWith(participantGroups, signedInId());
+    return firstWith(participantGroups, CorvaneUser::current().id);
 }
 
 bool CorvaneMatchup::isParticipant(const std::string& userId) const {
@@ -68,11 +62,11 @@ bool CorvaneMatchup::isParticipant(const std::string& userId) const {
 }
 
 bool CorvaneMatchup::isCurrentUserParticipant() const {
-    return isParticipant(signedInId());
+    return isParticipant(CorvaneUser::current().id);
 }
 
 bool CorvaneMatchup::isCurrentUserCreator() const {
-    return creatorId == signedInId();
+    return creatorId == CorvaneUser::current().id;
 }
 
 bool CorvaneMatchup::bothSidesHaveParticipants() const {
@@ -80,7 +74,7 @@ bool CorvaneMatchup::bothSidesHaveParticipants() const {
 }
 
 const CorvaneUser* CorvaneMatchup::currentUser() const {
-    return representative(currentUserGroup(), signedInId());
+    return representative(currentUserGroup(), CorvaneUser::current().id);
 }
 
 const CorvaneUser* CorvaneMatchup::opponentUser() const {
@@ -88,13 +82,13 @@ const CorvaneUser* CorvaneMatchup::opponentUser() const {
 }
 
 const CorvaneUser* CorvaneMatchup::creatorOpponentUser() const {
-    return representative(firstWithout(participantGroups, creator.id), "");
+    return representative(firstWithout(participantGroups, creator.id));
 }
 
 std::string CorvaneMatchup::participantNames(MatchupSide side, bool useYou) const {
     const CorvaneMatchupGroup* group = this->group(side);
     if (!group) return "";
-    const std::string id = signedInId();
+    const std::string& id = CorvaneUser::current().id;
     std::string names;
     for (const CorvaneMatchupParticipant& entry : group->participants) {
         if (&entry != &group->participants.front()) names += ", ";

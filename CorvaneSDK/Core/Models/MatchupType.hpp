@@ -20,6 +20,7 @@ class MatchupType {
     const CorvaneMatchup* matchup() const { return std::get_if<CorvaneMatchup>(&content); }
 
     const std::string& id() const { return games() ? games()->id : matchup()->id; }
+    const std::string& identity() const { return id(); }
     bool isRecreationalGame() const;
     Decimal wagerAmount() const;  // of the creator's team
 

@@ -35,6 +35,13 @@ std::optional<WinState> outcome(const std::optional<std::string>& ownScore,
     return *own > *other ? WinState::win : *own < *other ? WinState::loss : WinState::tie;
 }
 
+// The schema has another word for events that are over than the feed that they come from.
+Schedule::Status progress(
+    const GraphSchema::SchemaEnumValue<GraphSchema::Schedule_status_types_enum>& status) {
+    if (status == GraphSchema::Schedule_status_types_enum::completed) return Schedule::Status::completed;
+    return known<Schedule::Status>(status);
+}
+
 template <class Stats>
 std::vector<PlayerStat> stats(const Stats& stats) {
     return mapped(stats, [](const auto& stat) { return PlayerStat{stat.metricId(), stat.value()}; });
@@ -130,7 +137,7 @@ Schedule Schedule::from(const GraphSchema::ScheduleFragment& schedule) {
         .id = schedule.id(),
         .date = schedule.date(),
         .channel = schedule.channel(),
-        .status = known<Status>(schedule.status()),
+        .status = progress(schedule.status()),
         .homeTeam = model<Team>(schedule.homeTeam()),
         .awayTeam = model<Team>(schedule.awayTeam()),
         .players = models<Player>(schedule.players()),

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Services/Container.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -23,8 +21,7 @@ static Items itemsOf(const CorvaneMatchupGroup* side) {
 }
 
 static Items shown(Items items, std::size_t room) {
-    CorvaneUser player = container().resolve<UserService>()->currentUser.value();
-    auto own = std::ranges::find(items, player, &ParticipantsCarouselItem::user);
+    auto own = std::ranges::find(items, CorvaneUser::current(), &ParticipantsCarouselItem::user);
     if (own != items.end()) std::swap(*own, items.front());
     if (items.size() > room) {
         std::size_t hidden = items.size() - room + 1;

@@ -5,11 +5,11 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -19,16 +19,12 @@ namespace {
 
 constexpr auto notSet = "Not set";
 
-const CorvaneUser& currentUser() {
-    return container().resolve<UserService>()->currentUser.value();
-}
-
 void copy(const std::string& text) {
     container().resolve<Pasteboard>()->setString(text);
 }
 
 Text facts(const std::string& reward) {
-    const CorvaneUser& player = currentUser();
+    const CorvaneUser& player = CorvaneUser::current();
     const PrivateInfo known = player.private_.value_or(PrivateInfo());
     const auto birth = CorvaneUser::dateOfBirth();
     const auto& money = NumberFormatter::withDollarSymbolAndCents;
@@ -86,10 +82,10 @@ View DebugMenu::body(Context& context) const {
     View content = vstack({.spacing = 25},
                           {
                               button(isLoggingOut() ? "LOGGING OUT..." : "LOG OUT", logOut),
-                              button("COPY USER ID TO CLIPBOARD", [] { copy(currentUser().id); }),
+                              button("COPY USER ID TO CLIPBOARD", [] { copy(CorvaneUser::current().id); }),
                               button("COPY USER GLOBAL ID TO CLIPBOARD",
                                      [] {
-                                         const auto& known = currentUser().private_;
+                                         const auto& known = CorvaneUser::current().private_;
                                          copy(known ? known->globalId.value_or("") : "");
                                      }),
                               facts(reward()).font(CorvaneFont::bodySmall),

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <unordered_set>
+
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"
@@ -146,6 +148,7 @@ TEST_F(GamesMatchupTest, StandsInOneListWithOtherMatchups) {
     const std::vector<MatchupType> list{games, tournament, games};
     EXPECT_EQ(list[0].id(), list[1].id());
     EXPECT_NE(list[0], list[1]);
+    EXPECT_EQ((std::unordered_set<MatchupType, RecordHash>(list.begin(), list.end()).size()), 2);
     EXPECT_EQ(list[0].wagerAmount(), 10);
     EXPECT_EQ(list[1].wagerAmount(), 0);
     EXPECT_FALSE(list[1].isRecreationalGame());

@@ -50,6 +50,18 @@ TEST(SportsMappingTest, PlayersBringWhatCanBePlayedOn) {
     EXPECT_EQ(decoded<Player>(encoded(player)), player);
 }
 
+TEST(SportsMappingTest, GamesEndUnderTwoWords) {
+    const auto status = [](const std::string& word) {
+        std::string json = schedule;
+        json.replace(json.find("IN_PROGRESS"), std::string("IN_PROGRESS").size(), word);
+        return Schedule::from(read<GraphSchema::ScheduleFragment>(json)).status;
+    };
+    EXPECT_EQ(status("COMPLETED"), Schedule::Status::completed);
+    EXPECT_EQ(status("COMPLETE"), Schedule::Status::completed);
+    EXPECT_EQ(status("PENDING"), Schedule::Status::notStarted);
+    EXPECT_EQ(status("POSTPONED"), Schedule::Status::unknown);
+}
+
 TEST(SportsMappingTest, TeamsMayHaveAShorterNameOfTheirOwn) {
     const auto abbreviation = [](const std::string& replacement) {
         return Team::
