@@ -10,6 +10,7 @@ import sys
 from collections import OrderedDict
 
 from graphql import build_ast_schema, parse, validate
+from graphql.error import GraphQLSyntaxError
 from graphql.language import ast
 from graphql.validation.rules import NoUnusedFragments, specified_rules
 
@@ -96,42 +97,54 @@ def quoted(text):
 # The sources
 
 
+def definitions_in(text, file, first_line=1):
+    try:
+        return parse(text).definitions
+    except GraphQLSyntaxError as error:
+        place, reason = error.locations[0], error.message.split(") ", 1)[1].splitlines()[0]
+        fail(f"{file}:{first_line + place.line - 1}:{place.column}", reason)
+
+
 class Sources:
     """Each line of the two files of documents is one definition, and the very text that is sent: no formatter may
     touch them."""
 
     def __init__(self, folder):
         self.folder = folder
-        self.schema_text = self.read("schema.graphqls")
-        self.fragment_lines = self.read("fragments.graphql").splitlines()
-        self.operation_lines = self.read("operations.graphql").splitlines()
-        self.types = OrderedDict(
-            (d.name.value, d) for d in parse(self.schema_text).definitions if not isinstance(d, ast.SchemaDefinition)
-        )
-        self.check()
+        definitions = definitions_in(self.read("schema.graphqls"), "schema.graphqls")
+        self.types = OrderedDict((d.name.value, d) for d in definitions if not isinstance(d, ast.SchemaDefinition))
         self.texts = {}
-        self.fragments = OrderedDict()
-        self.operations = OrderedDict()
-        for lines, definitions in (self.fragment_lines, self.fragments), (self.operation_lines, self.operations):
-            for text in lines:
-                (definition,) = parse(text).definitions
-                definitions[definition.name.value] = definition
-                self.texts[definition.name.value] = text
+        self.fragments = self.documents("fragments.graphql")
+        self.operations = self.documents("operations.graphql")
+        self.check(definitions + definitions_in(self.read("literals.graphqls"), "literals.graphqls"))
 
     def read(self, name):
         with open(os.path.join(self.folder, name), encoding="utf-8") as file:
             return file.read()
 
-    def check(self):
+    def documents(self, file):
+        documents = OrderedDict()
+        for number, text in enumerate(self.read(file).splitlines(), 1):
+            (definition,) = definitions_in(text, file, number)
+            documents[definition.name.value] = definition
+            self.texts[definition.name.value] = text
+        return documents
+
+    def check(self, definitions):
         """Every document must be valid against the schema, literals included."""
-        schema = build_ast_schema(parse(self.schema_text + self.read("literals.graphqls")))
-        documents = parse("\n".join(self.fragment_lines + self.operation_lines))
+        for scalar in self.of_kind(ast.ScalarTypeDefinition):
+            if scalar.name.value not in SCALARS:
+                fail("schema.graphqls", f"SCALARS has no C++ type for {scalar.name.value}")
+        try:
+            schema = build_ast_schema(ast.Document(definitions))
+        except Exception as error:  # a type that isn't there; the library has no class of its own for it
+            fail("schema.graphqls", error)
         rules = [rule for rule in specified_rules if rule is not NoUnusedFragments]
-        errors = validate(schema, documents, rules)
+        errors = validate(schema, parse("\n".join(self.texts.values())), rules)
         for error in errors:
             line, file = error.locations[0].line, "fragments.graphql"
-            if line > len(self.fragment_lines):
-                line, file = line - len(self.fragment_lines), "operations.graphql"
+            if line > len(self.fragments):
+                line, file = line - len(self.fragments), "operations.graphql"
             print(f"{file}:{line}:{error.locations[0].column}: error: {error.message}", file=sys.stderr)
         if errors:
             sys.exit(1)
