@@ -63,6 +63,7 @@ struct Matchup {
     struct Group {
         std::string id = newId();
         std::vector<std::string> playerIds = {};
+        std::string outcome = "";  // "WIN", "LOSS" or "TIE" when the game has ended
     };
 
     std::string id = newId();
@@ -140,6 +141,7 @@ class Backend : public GraphQLSite {
     void requireLocation(const JSON& geoPacket) const;
     void requireMayPlay(const Player& player, const Decimal& stake) const;
     void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
+    void end(Matchup& matchup, const std::string& winnerGroupId);  // none is a tie
 
     JSON userJSON(const Player& player, const Call& call) const;
     JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;

@@ -25,8 +25,9 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                               {"cash_wager", matchup.stake == Decimal(0) ? JSON() : wager},
                               {"tenant_reward", id == matchup.creatorId ? matchup.tenantReward : JSON()}}));
         }
-        groups.push_back(
-            JSON::object({{"id", group.id}, {"participants", JSON::array(std::move(participants))}}));
+        groups.push_back(JSON::object({{"id", group.id},
+                                       {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
+                                       {"participants", JSON::array(std::move(participants))}}));
     }
     JSON extension =
         JSON::object({{"game_id", matchup.gameId},
@@ -42,6 +43,20 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                          {"creator", user(matchup.creatorId)},
                          {"participant_groups", JSON::array(std::move(groups))},
                          {"recreational_game_extension", extension}});
+}
+
+void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
+    int64_t players = 0, winners = 0;
+    for (auto& group : matchup.groups) {
+        group.outcome = winnerGroupId.empty() ? "TIE" : group.id == winnerGroupId ? "WIN" : "LOSS";
+        players += int64_t(group.playerIds.size());
+        if (group.outcome != "LOSS") winners += int64_t(group.playerIds.size());
+    }
+    for (auto& group : matchup.groups)
+        for (auto& id : group.playerIds)
+            if (group.outcome != "LOSS")
+                pay(*findPlayer(id), matchup.stake * players / winners, "MATCHUP", group.outcome);
+    matchup.status = winnerGroupId.empty() ? "CLOSED_TIE" : "CLOSED";
 }
 
 void Backend::answerForMatchups() {
@@ -77,6 +92,15 @@ void Backend::answerForMatchups() {
         });
     }
 
+    auto success = [](const char* action, bool success) {
+        return JSON::object({{action, JSON::object({{"success", success}})}});
+    };
+    // Only who has created a matchup can change it.
+    auto ownMatchup = [this](const Call& call, const JSON& id) {
+        Matchup* matchup = findMatchup(std::string(id.text()));
+        return matchup && matchup->creatorId == player(call).id ? matchup : nullptr;
+    };
+
     on({"CreateRecreationalGame"}, [this](const Call& call) {
         const JSON& inputs = call["matchup_inputs"];
         Player& player = this->player(call);
@@ -95,7 +119,7 @@ void Backend::answerForMatchups() {
         return JSON::object({{"create_matchup__recreational_game", answer}});
     });
 
-    on({"AcceptRecreationMatchup"}, [this](const Call& call) {
+    on({"AcceptRecreationMatchup"}, [this, success](const Call& call) {
         const JSON& input = call["input"];
         Player& player = this->player(call);
         Matchup* matchup = findMatchup(std::string(input["matchup_id"].text()));
@@ -113,18 +137,42 @@ void Backend::answerForMatchups() {
             group->playerIds.push_back(player.id);
             matchup->status = "CONFIRMED";
         }
-        return JSON::object({{"accept_matchup__recreational_game", JSON::object({{"success", accepted}})}});
+        return success("accept_matchup__recreational_game", accepted);
     });
 
-    on({"GYPCancelMatchup"}, [this](const Call& call) {
-        Player& player = this->player(call);
-        Matchup* matchup = findMatchup(std::string(call["params"]["matchup_id"].text()));
-        bool canceled = matchup && matchup->status == "OPEN" && matchup->creatorId == player.id;
+    on({"GYPCancelMatchup"}, [=, this](const Call& call) {
+        Matchup* matchup = ownMatchup(call, call["params"]["matchup_id"]);
+        bool canceled = matchup && matchup->status == "OPEN";
         if (canceled) {
-            pay(player, matchup->stake, "MATCHUP", "CANCEL");
+            pay(player(call), matchup->stake, "MATCHUP", "CANCEL");
             matchup->status = "CANCELED_BY_OWNER";
         }
-        return JSON::object({{"cancel_matchup__recreational_game", JSON::object({{"success", canceled}})}});
+        return success("cancel_matchup__recreational_game", canceled);
+    });
+
+    // Who plays on which side, and that the game has begun.
+    on({"UpdateRecreationalMatchup"}, [=, this](const Call& call) {
+        const JSON& input = call["input"];
+        Matchup* matchup = ownMatchup(call, input["matchup_id"]);
+        bool updated = matchup && matchup->status == "CONFIRMED";
+        if (updated && !input["status"].isNull()) matchup->status = input["status"].text();
+        for (auto& sent : input["participant_groups"].elements()) {
+            if (!updated) break;
+            auto group = std::ranges::find(matchup->groups, sent["group_id"].text(), &Matchup::Group::id);
+            if (group == matchup->groups.end()) throw Refusal("There is no such group");
+            group->playerIds.clear();
+            for (auto& participant : sent["participants"].elements())
+                group->playerIds.emplace_back(participant["user_id"].text());
+        }
+        return success("update_matchup__recreational_game", updated);
+    });
+
+    on({"EnterRecreationalMatchupOutcome"}, [=, this](const Call& call) {
+        const JSON& params = call["params"];
+        Matchup* matchup = ownMatchup(call, params["matchup_id"]);
+        bool ended = matchup && matchup->status == "PENDING_OUTCOMES";
+        if (ended) end(*matchup, std::string(params["winner_group_id"].text()));
+        return success("enter_outcome_matchup__recreational_game", ended);
     });
 }
 

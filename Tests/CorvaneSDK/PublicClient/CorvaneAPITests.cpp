@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Support/PlayingTest.hpp"
@@ -94,6 +95,29 @@ TEST_F(CorvaneAPITest, FriendsPlayForAStake) {
     EXPECT_EQ(finished(api->matchup(darts.id))->currentUserWager(), 2.5_decimal);
     EXPECT_EQ(refusal(api->acceptFreeForAllRecreationalGame(darts.id)),
               "Could not accept matchup. Please try again.");
+}
+
+TEST_F(CorvaneAPITest, TheWinnersShareTheStakes) {
+    const std::string id =
+        finished(api->createRecreationalGame("DARTS", {.cashReward = 2.5_decimal}, PlayStyle::groupVsGroup));
+    standin::Matchup& game = *world.backend.findMatchup(id);
+    game.groups[1].playerIds = {bob.id};
+    game.status = "CONFIRMED";
+
+    auto graphQL = container().resolve<GraphQLAPI>();
+    auto groups = finished(api->matchup(id))->participantGroups;
+    std::swap(groups[0].participants, groups[1].participants);
+    EXPECT_TRUE(finished(graphQL->mutation(UpdateRecreationalMatchupGroups{id, groups})));
+    const EnterRecreationalMatchupOutcome outcome{id, false, groups[1].id};
+    EXPECT_FALSE(finished(graphQL->mutation(outcome)));  // nobody has played yet
+    EXPECT_TRUE(finished(graphQL->mutation(
+        UpdateRecreationalMatchupStatus{id, false, CorvaneMatchup::MatchupStatus::pendingOutcomes})));
+    EXPECT_TRUE(finished(graphQL->mutation(outcome)));
+
+    EXPECT_EQ(ann.balance, 22.5_decimal);
+    const auto ended = finished(api->matchup(id));
+    EXPECT_TRUE(ended->isClosed());
+    EXPECT_EQ(ended->currentStanding(), WinState::win);
 }
 
 TEST_F(CorvaneAPITest, ARewardTakesThePlaceOfMoney) {
