@@ -219,4 +219,17 @@ TEST_F(GameRecordTest, TheDemonstrationGameFillsTheRecord) {
     EXPECT_EQ(games[0].myScore, 3);
 }
 
+TEST_F(GameRecordTest, FramesKeepTheirTimeWhileTheBackendHangs) {
+    for (const char* operation : {"GetRecommendedPoolTournaments", "UpdateUserScore"})
+        world.backend.disturb(operation, {.delay = 1000, .times = 100});
+    for (auto [when, key] : {std::pair{1, 13}, {2, 13}, {3, 'h'}, {15, 27}, {16, 'q'}})
+        mainQueue().after(when, [key] { PK_QueueKey(key); });
+    constexpr std::size_t framesSinceTheHit = 111;
+    std::int32_t before = 0, after = 0;
+    mainQueue().after(4, [&] { before = QuobbVariables()[framesSinceTheHit]; });
+    mainQueue().after(14, [&] { after = QuobbVariables()[framesSinceTheHit]; });
+    PlayGame({.folder = resourceFolder() / "Game", .visible = false});
+    EXPECT_NEAR(after - before, 600, 1);
+}
+
 }  // namespace
