@@ -12,6 +12,10 @@ void BannerPresenter::show(Banner next, std::optional<double> duration) {
     if (duration && *duration > 0) dismissTimer = mainQueue().timer(*duration, [this] { dismiss(); });
 }
 
+void BannerPresenter::withdraw(const std::string& message) {
+    if (banner() && banner()->message == message) dismiss();
+}
+
 void BannerPresenter::dismiss() {
     dismissTimer.cancel();
     if (banner()) banner = std::nullopt;

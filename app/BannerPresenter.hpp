@@ -31,6 +31,8 @@ class BannerPresenter : public platform::ObservableObject, public Shared<BannerP
     // Without a duration, in seconds, it stays until the player closes it.
     void show(Banner banner, std::optional<double> duration = 5);
     void dismiss();
+    // Takes back what no longer holds, if it is still there.
+    void withdraw(const std::string& message);
 
  private:
     platform::AnyCancellable dismissTimer;

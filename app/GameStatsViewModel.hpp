@@ -74,13 +74,14 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     platform::Async<Tournaments> requestTournaments();
 
     platform::Async<> submitScores();
-    platform::Async<> submitScoreToTournament(corvane::TournamentsMatchup tournament, Scorecard card);
+    platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup tournament, Scorecard card);
     void submissionFailed(const std::string& tournamentID, std::exception_ptr failure);
 
     ScoreBook book;
     std::shared_ptr<Session> session = std::make_shared<Session>();
     platform::AnyCancellable scoreSubmissionTimer, periodicSyncTimer;
     std::string lastShownAPIError;
+    std::string failureNotice;  // on the screen until the scores have arrived
     bool hasShownTballError = false;
 };
 

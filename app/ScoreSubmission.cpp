@@ -26,7 +26,7 @@ Async<> GameStatsViewModel::submitScores() {
     if (!userID || !book.hasCardsOf(*userID)) co_return;
     QelmLogger::shared()->log("Start Sync Scores");
 
-    std::vector<Task<>> submissions;
+    std::vector<Task<bool>> submissions;
     for (const auto& tournament : co_await fetchTournaments(book.hasClosedCardsOf(*userID))) {
         const auto card = book.best(*userID, statKey(tournament));
         if (!card) continue;
@@ -37,9 +37,11 @@ Async<> GameStatsViewModel::submitScores() {
             submissions.push_back(
                 Task(this, [=, this] { return submitScoreToTournament(tournament, *card); }));
     }
-    for (const auto& submission : submissions) co_await submission.value();
+    bool allArrived = true;
+    for (const auto& submission : submissions) allArrived &= co_await submission.value();
 
     if (session != begunIn || !session->lastFetch) co_return;
+    if (allArrived) BannerPresenter::shared()->withdraw(failureNotice);
     book.settle(*userID, *session->lastFetch, [this](const Scorecard& card) {
         return std::ranges::any_of(activeTournaments(), [&](const TournamentsMatchup& tournament) {
             return currentUserScore(tournament) < card.count(statKey(tournament));
@@ -47,7 +49,7 @@ Async<> GameStatsViewModel::submitScores() {
     });
 }
 
-Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournament, Scorecard card) {
+Async<bool> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournament, Scorecard card) {
     const auto begunIn = session;
     auto& logger = *QelmLogger::shared();
     const std::string stat = statKey(tournament);
@@ -56,7 +58,7 @@ Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournamen
         "Score " + stat + " " + std::to_string(value) + " submitted to tournament " + tournament.id;
     logger.log("Start score submit to tournament " + tournament.id, "Score");
     try {
-        if (begunIn->userID != card.userID) co_return;
+        if (begunIn->userID != card.userID) co_return false;
         const auto api = diamondel::corvane().client->api();
         const auto answer =
             co_await api->submitUserScore(value, tournament.id, {{"baseball_game_id", card.gameID}}, false);
@@ -65,13 +67,15 @@ Async<> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournamen
             throw APIError("Failed to submit score to tournament with missing ID");
         }
         logger.log(about, "Score");
-        if (session != begunIn) co_return;
+        if (session != begunIn) co_return true;
         session->acceptedScores++;
         activeTournaments.modify([&](Tournaments& all) {
             std::ranges::replace_if(all, [&](auto& known) { return known.id == answer->id; }, *answer);
         });
+        co_return true;
     } catch (const std::exception&) {
         submissionFailed(tournament.id, std::current_exception());
+        co_return false;
     }
 }
 
@@ -83,19 +87,21 @@ void GameStatsViewModel::submissionFailed(const std::string& tournamentID, std::
         logger.log(message, "Score");
         return message;
     };
+    auto tell = [&](const std::string& notice) {
+        failureNotice = notice;
+        BannerPresenter::shared()->show({BannerState::error, notice}, std::nullopt);
+    };
     try {
         std::rethrow_exception(failure);
     } catch (const LocationError& error) {
         log(error);
-        BannerPresenter::shared()->show(
-            {BannerState::error, "Please enable location services to submit scores."}, std::nullopt);
+        tell("Please enable location services to submit scores.");
     } catch (const APIError& error) {
         const std::string message = log(error);
         const std::string& text = error.errorDescription();
         if (text == lastShownAPIError || text == "Something went wrong, please try again.") return;
         lastShownAPIError = text;
-        BannerPresenter::shared()->show({BannerState::error, "Tournament score submission failed.\n" + text},
-                                        std::nullopt);
+        tell("Tournament score submission failed.\n" + text);
         logger.recordError(message, "submitScoreToTournament");
     } catch (const std::exception& error) {
         logger.recordError(log(error), "submitScoreToTournament");

@@ -187,6 +187,15 @@ TEST_F(ScoreRoadTest, EveryFailureIsToldOnceAndLogged) {
     homeRun();
     advance(3);
     EXPECT_EQ(score(derby, ann), 3);
+
+    world.network->goOffline();
+    homeRun();
+    advance(5);
+    EXPECT_THAT(banner(), HasSubstr("please try back soon"));
+    world.network->goOnline();
+    advance(60);
+    EXPECT_EQ(score(derby, ann), 4);
+    EXPECT_EQ(banner(), "") << "it isn't true any more";
 }
 
 TEST_F(ScoreRoadTest, TeeBallAndSavedGamesDontCount) {
