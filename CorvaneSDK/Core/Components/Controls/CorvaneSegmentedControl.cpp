@@ -96,7 +96,7 @@ View CorvaneSystemSegmentedControl::body(Context& context) const {
                                                 .padding(Edge::vertical, 14)
                                                 .contentShape();
                                if (segments.selected() == index)
-                                   label = label.foregroundColor(CorvaneColor::onSurface)
+                                   label = label.foregroundColor(CorvaneColor::onBackgroundInverse)
                                                .background(box.fill(CorvaneColor::onBackgroundVariant));
                                return button(label,
                                              [this, index] {

@@ -51,7 +51,7 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
 
     View caption = !label ? View()
                           : text(*label)
-                                .foregroundColor(CorvaneColor::onBackgroundVariant)
+                                .foregroundColor(CorvaneColor::onSurfaceVariant)
                                 .font(CorvaneFont::caption)
                                 .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                                 .padding(Edge::bottom, 5)

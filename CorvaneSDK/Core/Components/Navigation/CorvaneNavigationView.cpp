@@ -148,7 +148,7 @@ static const Preview navigationBars("Navigation bars", [] {
         bar(back, NavImage{.name = "matchup_marquee"}, {}),
         bar(back, NavText{.text = "No close button"}, close).apply(corvaneNavigationBarHideCloseButton, true),
         bar(back, NavText{.text = "Coloured"}, close)
-            .apply(corvaneNavigationBarBackground, CorvaneColor::corvaneSecondary),
+            .apply(corvaneNavigationBarBackground, CorvaneColor::winnerGradientTop),
     });
 });
 static const Preview navigationView("Navigation view", [] {
