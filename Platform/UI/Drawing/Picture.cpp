@@ -184,7 +184,7 @@ double scaleInName(const std::string& file) {
     return file.find("@3x.") != file.npos ? 3 : file.find("@2x.") != file.npos ? 2 : 1;
 }
 
-// At first the images of every bundle among the resources.
+// At first the images of every bundle among the resources. The program's own come last and win.
 std::vector<std::string>& folders() {
     static std::vector<std::string> all = [] {
         std::vector<std::string> found;
@@ -192,6 +192,9 @@ std::vector<std::string>& folders() {
             if (std::filesystem::is_directory(bundle.path() / "Images"))
                 found.push_back(bundle.path() / "Images");
         std::sort(found.begin(), found.end());
+        const std::string own = mainBundle().path() / "Images";
+        std::erase(found, own);
+        if (std::filesystem::is_directory(own)) found.push_back(own);
         return found;
     }();
     return all;
