@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
@@ -16,7 +17,9 @@ View CheckCircle::body(Context&) const {
 }
 
 static View titled(const View& mark, const std::string& title) {
-    return hstack({mark, text(title).font(CorvaneFont::h6).padding(Edge::horizontal)}).contentShape();
+    return hstack({mark, text(title).font(CorvaneFont::h6).padding(Edge::horizontal)})
+        .contentShape()
+        .apply(paleWhenDisabled);
 }
 
 View RadioButtonView::body(Context&) const {
@@ -36,7 +39,8 @@ View DropDownClearView::body(Context&) const {
         .onTap([this] {
             keyboard().dismiss();
             action();
-        });
+        })
+        .apply(paleWhenDisabled);
 }
 
 static const Preview radioButtons("Radio buttons", [] {
@@ -50,6 +54,8 @@ static const Preview radioButtons("Radio buttons", [] {
                                      BulletPointView{.isSelected = checked(false), .titleText = words},
                                      DropDownClearView{.title = "Newest first", .action = nullptr},
                                      DropDownClearView{.title = words, .action = nullptr},
+                                     RadioButtonView{.isSelected = true, .titleText = "Disabled"}.disabled(),
+                                     DropDownClearView{.title = "Disabled", .action = nullptr}.disabled(),
                                  })});
 });
 
