@@ -14,6 +14,7 @@ namespace corvane {
 
 View SignInScreen::body(Context& context) const {
     auto typing = context.state(false);
+    auto answering = context.state(true);  // one can type at once
     auto next = [this] {
         keyboard().dismiss();
         if (!isLoading) onContinue();
@@ -29,7 +30,7 @@ View SignInScreen::body(Context& context) const {
                                    .font(CorvaneFont::bodySmall(Weight::regular))
                                    .padding(Edge::horizontal, corvaneHorizontal),
                                problem ? ErrorBannerView{.text = *problem}.padding(Edge::horizontal) : View(),
-                               answer.padding(Edge::horizontal).onSubmit(next),
+                               answer.padding(Edge::horizontal).focused(answering).onSubmit(next),
                                isLoading ? LoadingPlus{.delayShowing = 1} : View(),
                            })
                         .textAlignment(TextAlignment::center)

@@ -13,10 +13,10 @@ namespace {
 
 struct SignInTest : PlayingScreenTest {
     void signInOnScreen(const std::string& number = "5551234567", const std::string& code = "123456") {
-        enter("phoneNumber", number);
-        tap("Continue");
+        type(number);
+        press(Key::enter);
         advance(2);
-        enter("confirmationCode", code);
+        type(code);
         press(Key::enter);
         advance(5);
     }
