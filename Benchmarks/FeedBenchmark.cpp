@@ -70,8 +70,12 @@ struct Phone {
 
 void firstPicture(benchmark::State& state, bool lazy, bool newTexts) {
     auto feed = make<Feed>();
-    for (int round = 0; auto _ : state)
-        Phone(feedOf(feed, newTexts ? " " + std::to_string(round++) : "", lazy));
+    for (int round = 0; auto _ : state) {
+        auto phone = std::make_unique<Phone>(feedOf(feed, newTexts ? " " + std::to_string(round++) : "", lazy));
+        state.PauseTiming();
+        phone.reset();
+        state.ResumeTiming();
+    }
 }
 
 void changedText(benchmark::State& state) {
@@ -79,6 +83,34 @@ void changedText(benchmark::State& state) {
     Phone phone(feedOf(feed, "", false));
     for (int change = 0; auto _ : state) {
         feed->first = "Changed " + std::to_string(change++);
+        phone.paint();
+    }
+}
+
+void scrolledList(benchmark::State& state) {
+    auto feed = make<Feed>();
+    Phone phone(list({forEach(10'000, [=](int number) { return Card{.feed = feed, .number = number, .round = ""}; })}));
+    for (auto _ : state) {
+        phone.scene.scroll({{195, 400}, {0, -20}});
+        phone.paint();
+    }
+}
+
+// Something small turns on a card that throws a shadow.
+void movedOnAShadowedCard(benchmark::State& state) {
+    struct Waiting : Component<Waiting> {
+        std::shared_ptr<Feed> feed;
+        View body(Context&) const {
+            return vstack({text("Please wait"), text(feed->first()).frame(100, 40)})
+                .frame(340, 300)
+                .background(roundedRectangle(16).fill(Color::white))
+                .shadow({.color = Color::black.opacity(0.5), .radius = 8, .offset = {0, 5}});
+        }
+    };
+    auto feed = make<Feed>();
+    Phone phone(Waiting{.feed = feed});
+    for (int change = 0; auto _ : state) {
+        feed->first = std::to_string(change++ % 100);
         phone.paint();
     }
 }
@@ -92,6 +124,8 @@ BENCHMARK_CAPTURE(firstPicture, all_100_cards, false, false)->Unit(benchmark::kM
 BENCHMARK_CAPTURE(firstPicture, all_100_cards_with_new_texts, false, true)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(firstPicture, lazy_rows, true, false)->Unit(benchmark::kMillisecond);
 BENCHMARK(changedText)->Unit(benchmark::kMillisecond);
+BENCHMARK(scrolledList)->Unit(benchmark::kMillisecond);
+BENCHMARK(movedOnAShadowedCard)->Unit(benchmark::kMillisecond);
 BENCHMARK(stillScreen)->Unit(benchmark::kMillisecond);
 
 }  // namespace

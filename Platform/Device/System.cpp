@@ -3,6 +3,7 @@
 #include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_error.h>
 #include <SDL2/SDL_misc.h>
+#include <SDL2/SDL_stdinc.h>
 #include <sys/utsname.h>
 
 #include "Platform/Async/Process.hpp"
@@ -25,6 +26,10 @@ bool DesktopBrowser::open(const URL& url) {
 void DesktopPasteboard::setString(const std::string& text) {
     if (SDL_SetClipboardText(text.c_str()) != 0)
         logError(std::string("The pasteboard can't be written: ") + SDL_GetError(), "Pasteboard");
+}
+std::string DesktopPasteboard::string() {
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
 }
 
 namespace {

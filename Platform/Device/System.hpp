@@ -27,10 +27,13 @@ class Pasteboard {
     virtual ~Pasteboard() = default;
 
     virtual void setString(const std::string& text) = 0;
+    // Empty when it holds no text.
+    virtual std::string string() = 0;
 };
 
 class DesktopPasteboard : public Pasteboard {
     void setString(const std::string& text) override;
+    std::string string() override;
 };
 
 struct Mail {

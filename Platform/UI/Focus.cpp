@@ -18,16 +18,26 @@ std::vector<Node*> fieldsIn(Node& subtree) {
     return found;
 }
 
+namespace {
+struct Wish : Kept {
+    bool focus = false;
+    bool open = false;  // nothing has come of it yet
+};
+}  // namespace
+
+// Only a change is a wish: where the person moved the focus, the binding may hear of it later than this is built.
 void Focusing::build(Node& node) const {
+    auto& wish = node.kept<Wish>();
     bool wanted = node.listen([&] { return focused(); });
-    node.scene.afterLayout(node, [&node, wanted] {
+    if (std::exchange(wish.focus, wanted) != wanted) wish.open = true;
+    if (!wish.open) return;
+    node.scene.afterLayout(node, [&node, &wish] {
         bool has = node.holds(node.scene.focused());
-        if (wanted == has) return;
-        auto fields = fieldsIn(node);
-        if (!wanted)
-            node.scene.moveFocus(nullptr);
-        else if (!fields.empty())
-            node.scene.moveFocus(fields.front());
+        auto fields = wish.focus && !has ? fieldsIn(node) : std::vector<Node*>();
+        // The field may still be on its way, or disabled.
+        if (wish.focus && !has && fields.empty()) return;
+        wish.open = false;
+        if (wish.focus != has) node.scene.moveFocus(has ? nullptr : fields.front());
     });
 }
 

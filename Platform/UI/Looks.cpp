@@ -150,7 +150,10 @@ View Modifiers::opacity(double opacity) const {
     return viewOf<LayerEffect>(*this, Layer{.opacity = opacity});
 }
 View Modifiers::shadow(const Shadow& shadow) const {
-    return viewOf<LayerEffect>(*this, Layer{.shadow = shadow});
+    constexpr double widest = 100;
+    Shadow possible = shadow;
+    possible.radius = shadow.radius > 0 ? std::min(shadow.radius, widest) : 0;
+    return viewOf<LayerEffect>(*this, Layer{.shadow = possible});
 }
 View Modifiers::compositingGroup() const {
     return viewOf<LayerEffect>(*this, Layer{});

@@ -164,35 +164,38 @@ Motion& Motions::of(Node& node) {
     return *node.motion;
 }
 
+bool Motions::moves(const Node& node) const {
+    return order.animation && node.born < order.moment;
+}
+
 void Motions::frameChanges(Node& node) {
-    // What has just come only finds its place in a few rounds.
-    if ((!node.motion && !current) || node.born == pass) return;
+    if (!node.motion && !moves(node)) return;
     Rect from = node.motion ? node.motion->frameNow(node) : Rect(node.position, node.size);
-    if (current)
-        of(node).frame = {from, {*current, mainQueue().now()}};
+    if (moves(node))
+        of(node).frame = {from, {*order.animation, mainQueue().now()}};
     else
         node.motion->frame.reset();
 }
 
 void Motions::lookChanges(Node& node, const std::shared_ptr<const Element>& next) {
-    if ((!node.motion && !current) || node.born == pass) return;
+    if (!node.motion && !moves(node)) return;
     auto from = node.motion ? node.motion->lookNow(node) : node.sharedElement();
     const Element &before = *from, &after = *next;
-    if (current && typeid(before) == typeid(after) && after.mixed(before, 0))
-        of(node).look = {from, {*current, mainQueue().now()}};
+    if (moves(node) && typeid(before) == typeid(after) && after.mixed(before, 0))
+        of(node).look = {from, {*order.animation, mainQueue().now()}};
     else if (node.motion)
         node.motion->look.reset();
 }
 
 void Motions::enters(Node& node) {
-    node.born = pass;
-    if (!current || !node.parent || node.parent->born == pass) return;
+    node.born = moment;
+    if (!node.parent || !moves(*node.parent)) return;
     node.listed = true;
-    entered.emplace_back(&node, *current);
+    entered.emplace_back(&node, *order.animation);
 }
 
 void Motions::leaves(Node& node) {
-    if (!current || !node.parent || node.parent->gone || !node.everPlaced || node.showsNothing()) return;
+    if (!order.animation || !node.parent || node.parent->gone || !node.everPlaced || node.showsNothing()) return;
     Node* home = node.floats ? nullptr : node.parent;
     while (home && home->parent && home->opens()) home = home->parent;
 
@@ -212,7 +215,7 @@ void Motions::leaves(Node& node) {
 
 Motion::Leaving Motions::pictureOf(Node& node, const Node* home, const Transition& transition) const {
     auto toHome = home ? home->toScreen() * home->element().transform(*home) : Transform();
-    if (!toHome.invertible()) return {{}, {}, transition, {*current, 0}};
+    if (!toHome.invertible()) return {{}, {}, transition, {*order.animation, 0}};
     toHome = toHome.inverted();
     auto around =
         node.floats ? Transform() : node.parent->toScreen() * node.parent->element().transform(*node.parent);
@@ -224,7 +227,7 @@ Motion::Leaving Motions::pictureOf(Node& node, const Node* home, const Transitio
     return {canvas.finish(),
             (toHome * around).apply(Rect(node.position, node.size)),
             transition,
-            {*current, mainQueue().now()}};
+            {*order.animation, mainQueue().now()}};
 }
 
 void Motions::forget(Node& node) {
@@ -234,7 +237,7 @@ void Motions::forget(Node& node) {
 
 // --- Time ---
 
-void Motions::passEnded() {
+void Motions::cameToRest() {
     for (auto& [node, animation] : std::exchange(entered, {})) {
         bool ownWay = false;
         Motion::Way way{animation, mainQueue().now()};
@@ -244,7 +247,7 @@ void Motions::passEnded() {
         });
         if (!ownWay) of(*node).entrance = {Transition::opacity(), way};
     }
-    ++pass;
+    ++moment;
 }
 
 void Motions::draw(Canvas& canvas) const {
@@ -269,8 +272,11 @@ void Motions::next() {
 
 // --- Words ---
 
-const std::optional<Animation>& pendingAnimation() {
-    return process().part<Transaction>().animation;
+const Motions::Order& Motions::asked() {
+    const auto& transaction = process().part<Transaction>();
+    if (std::exchange(request, transaction.number) != transaction.number) lastAsked.moment = moment;
+    lastAsked.animation = transaction.animation;
+    return lastAsked;
 }
 
 Transition Transition::asymmetric(Transition entering, Transition leaving) {

@@ -60,21 +60,31 @@ class Motions {
  public:
     explicit Motions(Scene& scene) : scene(scene) {}
 
-    // While the scope lives, what changes moves that way; an empty animation changes at once, and null leaves
-    // it to the scope around this one.
+    // How what changes just now moves; without an animation it changes at once. What has come since that was
+    // asked for still looks for its place and stands in it from the start.
+    struct Order {
+        std::optional<Animation> animation;
+        unsigned moment = 0;
+    };
+    // Holds as long as the scope lives; null leaves it to the scope around this one.
     class [[nodiscard]] Scope {
      public:
         Scope(Motions& motions, const std::optional<Animation>* animation)
-            : motions(motions), outer(motions.current) {
-            if (animation) motions.current = *animation;
+            : motions(motions), outer(motions.order) {
+            if (animation) motions.order = {*animation, motions.moment};
         }
-        ~Scope() { motions.current = outer; }
+        Scope(Motions& motions, const Order& order) : motions(motions), outer(motions.order) {
+            motions.order = order;
+        }
+        ~Scope() { motions.order = outer; }
         Scope(const Scope&) = delete;
 
      private:
         Motions& motions;
-        std::optional<Animation> outer;
+        Order outer;
     };
+    // What withAnimation() asked for, until the changes made in it have been built.
+    const Order& asked();
 
     // To be told just before a node changes, and when it comes and goes.
     void frameChanges(Node& node);
@@ -83,26 +93,28 @@ class Motions {
     void leaves(Node& node);
     void forget(Node& node);
 
-    void passEnded();
+    bool still() const { return moving.empty() && leaving.empty(); }
+    // Everything stands where it should. What changes from now on is news.
+    void cameToRest();
     // What leaves the whole screen, such as a sheet.
     void draw(Canvas& canvas) const;
 
  private:
     Motion& of(Node& node);
+    bool moves(const Node& node) const;
     void keepMoving();
     void next();
     Motion::Leaving pictureOf(Node& node, const Node* home, const Transition& transition) const;
 
     Scene& scene;
-    std::optional<Animation> current;
-    unsigned pass = 0;
-    std::vector<std::pair<Node*, Animation>> entered;  // in this pass, without what came along inside
+    Order order;
+    Order lastAsked;
+    unsigned request = 0;  // of withAnimation, from which that came
+    unsigned moment = 1;
+    std::vector<std::pair<Node*, Animation>> entered;  // in this moment, without what came along inside
     std::vector<Node*> moving;
     std::vector<Motion::Leaving> leaving;
     AnyCancellable clock;
 };
-
-// The animation that withAnimation() asked for, until the changes made in it have been built.
-const std::optional<Animation>& pendingAnimation();
 
 }  // namespace platform

@@ -99,6 +99,7 @@ void Node::build() {
     waitsForBuild = false;
     if (listener) listener->forgetAll();
     forgetLayout();
+    arrangedKnown = false;
     auto animated = moveAsToldHere();
     if (const View* content = shown->content()) fit(0, *content);
     shown->build(*this);
@@ -124,14 +125,18 @@ void Node::mustBuild() {
 
 void Node::forgetLayout() {
     measured.clear();
-    arrangedKnown = false;
     placed = false;
+    reached.reset();
     scene.needsDrawing();
 }
 
 void Node::sizeChanged() {
     for (Node* node = this; node; node = node->parent) node->forgetLayout();
     scene.needsPass();
+}
+
+void Node::standingChanged() {
+    for (Node* node = parent; node; node = node->parent) node->arrangedKnown = false;
 }
 
 void Node::arrangementChanged() {
@@ -149,6 +154,11 @@ Size Node::measure(Proposal proposal) {
     for (const Measured& known : measured)
         if (known.proposal == proposal) return known.size;
     Size size = shown->measure(*this, proposal);
+    // One view that computes nonsense shall not take the others along.
+    auto possible = [](double length, double offer) {
+        return length >= 0 && (length < infinity || offer == infinity) ? length : 0;
+    };
+    size = {possible(size.width, proposal.width), possible(size.height, proposal.height)};
     // Nested stacks ask for the same few sizes again and again; without this memory their number explodes.
     constexpr std::size_t remembered = 8;
     if (measured.size() < remembered) {
@@ -169,6 +179,7 @@ void Node::place(Point at, Proposal proposal, Size size) {
     this->proposal = proposal;
     this->size = size;
     placed = true;
+    reached.reset();
     shown->place(*this, proposal, size);
 }
 
@@ -255,9 +266,21 @@ Insets Node::safeAreaInsets() const {
 
 void Node::draw(Canvas& canvas) const {
     if (motion) return motion->draw(*this, canvas);
-    if (!canvas.near(Rect(position, size))) return;
+    if (!canvas.near(reach().offset(position))) return;
+    if (position == Point()) return shown->draw(*this, canvas);
     auto moved = canvas.translate(position);
     shown->draw(*this, canvas);
+}
+
+Rect Node::reach() const {
+    if (reached) return *reached;
+    Rect inside;
+    for (auto& child : children)
+        if (child && !child->floats) inside = inside.united(child->reach().offset(child->position));
+    Rect all = Rect({}, size).united(shown->transform(*this).apply(inside));
+    // Nobody places what has opened: its views stand in the stack around it, and may move unheard.
+    if (!opens()) reached = all;
+    return all;
 }
 
 bool Node::onItsWay() const {

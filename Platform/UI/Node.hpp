@@ -72,6 +72,15 @@ class Node {
     const std::vector<Node*>& backToFront();
     bool showsNothing() const;
 
+    // What a stack around it sees of it, besides its size.
+    struct Standing {
+        bool nothing, opens;
+        double zIndex;
+        bool operator==(const Standing&) const = default;
+    };
+    Standing standing() const { return {showsNothing(), opens(), shown->zIndex(*this)}; }
+    // The stacks around it must look at their views again.
+    void standingChanged();
     // Its size may be another now; or only the places of its children.
     void sizeChanged();
     void arrangementChanged();
@@ -87,6 +96,8 @@ class Node {
     // --- Drawing and touching ---
 
     void draw(Canvas& canvas) const;
+    // The room of all that stands in it, also where that sticks out; in its own points.
+    Rect reach() const;
     // Drawn somewhere else for the moment, by itself or with what it stands in.
     bool onItsWay() const;
     Node* hit(Point inParent);
@@ -135,8 +146,9 @@ class Node {
     unsigned char oldestMeasured = 0;
     bool arrangedKnown = false;
     bool placed = false;
+    mutable std::optional<Rect> reached;
     bool everPlaced = false;
-    unsigned born = 0;  // in this pass of its screen
+    unsigned born = 0;     // the moment of its screen's motions
     bool waitsForBuild = false;
     bool inSight = false;  // has heard that it appeared
     bool listed = false;   // the scene knows of it in one of its lists

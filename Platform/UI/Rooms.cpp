@@ -1,6 +1,8 @@
 // How much room a view gets, and where it stands in it.
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Node.hpp"
@@ -11,7 +13,14 @@ namespace {
 
 class FrameElement : public Modifier {
  public:
-    FrameElement(View view, const Frame& frame) : Modifier(std::move(view)), frame(frame) {}
+    FrameElement(View view, const Frame& wanted) : Modifier(std::move(view)), frame(wanted) {
+        // Screens compute lengths, and a share of nothing is no number.
+        for (auto* length : {&frame.width, &frame.height, &frame.minWidth, &frame.idealWidth, &frame.maxWidth,
+                             &frame.minHeight, &frame.idealHeight, &frame.maxHeight})
+            if (*length) *length = std::isnan(**length) ? std::nullopt : std::optional(std::max(0.0, **length));
+        if (frame.width == infinity) frame.maxWidth = std::exchange(frame.width, std::nullopt);
+        if (frame.height == infinity) frame.maxHeight = std::exchange(frame.height, std::nullopt);
+    }
 
     Size measure(Node& node, Proposal offer) const override {
         Size content = node.child() ? node.child()->measure(inner(offer)) : Size{};

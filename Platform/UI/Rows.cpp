@@ -31,13 +31,9 @@ struct std::hash<platform::RowKey> {
 
 namespace platform {
 
-namespace {
-
-struct Keys : Kept {
+struct RowsElement::Keys : Last {
     std::vector<Identifier> all;
 };
-
-}  // namespace
 
 std::vector<std::size_t> RowsElement::reorder(Node& node, std::vector<Identifier>& keys,
                                               std::vector<Identifier> next) {
@@ -126,7 +122,7 @@ void LazyLine::build(Node& node) const {
 }
 
 std::vector<LazyLine::Column> LazyLine::columns(double across) const {
-    if (!grid) return {{0, across}};
+    if (!grid || grid->columns.empty()) return {{0, across}};
     using enum GridColumn::Kind;
     double left = across - grid->spacing * double(grid->columns.size() - 1), sharing = 0;
     for (const GridColumn& column : grid->columns)
@@ -140,7 +136,7 @@ std::vector<LazyLine::Column> LazyLine::columns(double across) const {
         double share = column.kind == fixed ? column.minimum : std::max(0.0, left / sharing);
         int count = 1;
         if (column.kind == adaptive)
-            count = std::max(1, int((share + grid->spacing) / (column.minimum + grid->spacing)));
+            count = std::max(1, int((share + grid->spacing) / std::max(1.0, column.minimum + grid->spacing)));
         double width = std::clamp((share - grid->spacing * (count - 1)) / count, column.minimum,
                                   std::max(column.minimum, column.maximum));
         for (; count > 0; --count, at += width + grid->spacing) all.push_back({at, width});

@@ -24,6 +24,9 @@ class RowsElement : public Group {
                                             std::vector<Identifier> next);
 
     const Rows rows;
+
+ private:
+    struct Keys;
 };
 
 // A row, a column or a grid that builds only what is in sight, and remembers how long the rest was.

@@ -55,7 +55,7 @@ Scene::Scene(const View& view, Size size, Insets safeArea)
       surroundings(std::make_shared<const Environment>()),
       motions(std::make_unique<Motions>(*this)),
       tree(std::make_unique<Node>(*this)),
-      touches(std::make_unique<Touches>(*this)) {
+      touches(std::make_shared<Touches>(*this)) {
     keyboardDismissals = keyboard().dismissals().sink([this] { moveFocus(nullptr); });
     show(view);
 }
@@ -110,17 +110,18 @@ void Scene::update() {
         throw;
     }
     passRunning = false;
-    motions->passEnded();
     if (drawnIsOld && onChange) onChange();
 }
 
 void Scene::settle() {
     int round = 0;
     do {
-        auto animated = moving(pendingAnimation());
+        Motions::Scope animated(*motions, motions->asked());
         buildWaiting();
         layOut();
-        if (waiting.empty() && tree->placed) runEvents();
+        if (!waiting.empty() || !tree->placed) continue;
+        motions->cameToRest();
+        runEvents();
     } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
     if (round == mostRounds)
         logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
@@ -140,8 +141,10 @@ void Scene::buildWaiting() {
         if (std::ranges::find(waiting, node) == waiting.end()) continue;
         std::erase(waiting, node);
         if (!node->waitsForBuild || node->gone) continue;
+        auto before = node->standing();
         node->build();
         node->sizeChanged();
+        if (before.opens || !(before == node->standing())) node->standingChanged();
     }
 }
 
@@ -154,7 +157,11 @@ void Scene::layOut() {
 
 const DisplayList& Scene::picture() {
     if (drawnIsOld) {
-        Canvas canvas(Rect({}, room), surroundings->scheme);
+        // What moves is drawn somewhere else than where it stands, perhaps as far away as the screen is large.
+        constexpr double overhang = 100;  // of shadows, lines and letters
+        Canvas canvas(Rect({}, room), surroundings->scheme,
+                      motions->still() ? overhang : std::max(room.width, room.height));
+        canvas.expect(drawn.items.size());
         for (Node* layer : everything()) layer->draw(canvas);
         motions->draw(canvas);
         drawn = canvas.finish();
@@ -175,7 +182,8 @@ std::vector<Node*> Scene::everything() {
 }
 
 bool Scene::pointer(const PointerEvent& event) {
-    return touches->pointer(event);
+    auto kept = touches;
+    return kept->pointer(event);
 }
 bool Scene::scroll(const ScrollEvent& event) {
     return touches->scroll(event);

@@ -106,7 +106,7 @@ class Scene {
     std::vector<Event> events;
     std::vector<std::unique_ptr<Node>> leaving;
     Node* focus = nullptr;
-    std::unique_ptr<Touches> touches;
+    std::shared_ptr<Touches> touches;  // what it tells may end the scene
     AnyCancellable keyboardDismissals;
     DisplayList drawn;
     bool drawnIsOld = true;

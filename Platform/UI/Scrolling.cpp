@@ -104,7 +104,12 @@ Node* ScrollView::hit(Node& node, Point at) const {
     return Rect({}, node.size).contains(at) ? Element::hit(node, at) : nullptr;
 }
 
-std::optional<Gesture> ScrollView::gesture(const Node&, Point) const {
+// Where there is nothing to scroll, the finger means what lies around.
+std::optional<Gesture> ScrollView::gesture(const Node& node, Point) const {
+    Size content = node.kept<Memory>().content;
+    bool moves = (contains(scroll.axis, Axis::horizontal) && content.width > node.size.width) ||
+                 (contains(scroll.axis, Axis::vertical) && content.height > node.size.height);
+    if (!moves && !node.environment().find<Refresh>()) return std::nullopt;
     return Gesture{.kind = Gesture::Kind::drag, .distance = 10, .axes = scroll.axis};
 }
 

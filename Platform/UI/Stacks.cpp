@@ -153,11 +153,17 @@ Line::Arrangement Line::arrange(Node& node, Proposal offer) const {
 }
 
 Size Line::measure(Node& node, Proposal offer) const {
-    return arrange(node, offer).size;
+    auto& last = node.kept<Last>();
+    last.arrangement = arrange(node, offer);
+    last.offer = offer;
+    return last.arrangement.size;
 }
 
 void Line::place(Node& node, Proposal offer, Size) const {
-    auto arrangement = arrange(node, offer);
+    node.measure(offer);
+    auto& last = node.kept<Last>();
+    if (!(last.offer == offer)) measure(node, offer);
+    const Arrangement& arrangement = last.arrangement;
     for (std::size_t i = 0; i < node.items().size(); ++i)
         node.items()[i]->place(arrangement.places[i], arrangement.offers[i], arrangement.sizes[i]);
 }

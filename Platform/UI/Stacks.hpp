@@ -43,14 +43,20 @@ class Line : public Stack {
 
     const Axis axis;
 
- private:
+ protected:
     struct Arrangement {
         std::vector<Proposal> offers;
         std::vector<Size> sizes;
         std::vector<Point> places;
         Size size;
     };
+    // It is nearly always placed as it was measured last.
+    struct Last : Kept {
+        Proposal offer;
+        Arrangement arrangement;
+    };
 
+ private:
     double length(Size size) const;
     double length(Proposal offer) const;
     double breadth(Size size) const;

@@ -13,6 +13,7 @@ class TextElement : public Element {
 
     static View asView(const Modifiers& text) { return viewOf<TextElement>(static_cast<const Text&>(text)); }
 
+    void build(Node& node) const override { node.kept<Shapes>() = {}; }
     Size measure(Node& node, Proposal offer) const override {
         // It bends only to a real width; asked for its limits it tells its unbroken shape.
         if (offer.width == 0) return {0, shape(node, infinity)->size().height};
@@ -50,8 +51,19 @@ class TextElement : public Element {
     }
 
  private:
-    std::shared_ptr<const Paragraph> shape(const Node& node, double width) const {
-        return Paragraph::shape(runs, node.environment().text, width > 0 ? width : infinity);
+    // Layout and drawing ask again and again for the same two.
+    struct Shapes : Kept {
+        std::shared_ptr<const Paragraph> unbroken, broken;
+        double width = 0;
+    };
+    const std::shared_ptr<const Paragraph>& shape(const Node& node, double width) const {
+        auto& known = const_cast<Node&>(node).kept<Shapes>();
+        const TextStyle& style = node.environment().text;
+        if (!known.unbroken) known.unbroken = Paragraph::shape(runs, style);
+        if (!(width > 0) || known.unbroken->size().width <= width) return known.unbroken;
+        if (!known.broken || known.width != width) known.broken = Paragraph::shape(runs, style, width);
+        known.width = width;
+        return known.broken;
     }
     std::string linkAt(const Node& node, Point at) const {
         if (std::ranges::none_of(runs, [](const TextRun& run) { return !run.link.empty(); })) return {};

@@ -2,31 +2,24 @@
 
 #include <algorithm>
 
+#include "Platform/Device/System.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Views.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace platform {
 
 namespace {
 
-bool continuesLetter(char byte) {
-    return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
+std::size_t letterBefore(std::string_view text, std::size_t at) {
+    return at - lastCharacters(text.substr(0, at), 1).size();
 }
-
-std::size_t letterBefore(const std::string& text, std::size_t at) {
-    if (at == 0) return 0;
-    do --at;
-    while (at > 0 && continuesLetter(text[at]));
-    return at;
-}
-std::size_t letterAfter(const std::string& text, std::size_t at) {
-    if (at >= text.size()) return text.size();
-    do ++at;
-    while (at < text.size() && continuesLetter(text[at]));
-    return at;
+std::size_t letterAfter(std::string_view text, std::size_t at) {
+    return at + firstCharacters(text.substr(at), 1).size();
 }
 
 class Field : public Element {
@@ -37,9 +30,13 @@ class Field : public Element {
     void build(Node& node) const override {
         auto& editing = node.kept<Editing>();
         std::string now = node.listen([&] { return text(); });
-        // What was written from outside moves the caret to its end.
-        if (now != editing.text) editing.caret = editing.anchor = now.size();
-        editing.text = std::move(now);
+        if (now != editing.text && !editing.answer) {
+            // What was written from outside moves the caret to its end.
+            editing.caret = editing.anchor = now.size();
+            editing.text = std::move(now);
+        }
+        if (node.scene.focused() == &node && !focusable(node))
+            node.scene.afterLayout(node, [&node] { node.scene.moveFocus(nullptr); });
     }
 
     Size measure(Node& node, Proposal offer) const override {
@@ -57,9 +54,7 @@ class Field : public Element {
         auto shaped = shape(node, node.size.width);
         Rect caret = caretIn(node, *shaped);
         auto clipped = canvas.clip(Path::rectangle(Rect({}, node.size)));
-        // A long line slides so that the caret stays in sight.
-        double slid = multiline || !focused ? 0 : std::max(0.0, caret.right() - node.size.width);
-        auto moved = canvas.translate({-slid, 0});
+        auto moved = canvas.translate({start(node, *shaped), 0});
         bool empty = editing.shown().empty();
         if (focused && editing.caret != editing.anchor) {
             Rect other = shaped->caret(display(node, std::min(editing.caret, editing.anchor)).size());
@@ -71,7 +66,7 @@ class Field : public Element {
             canvas.text(shaped, {}, around.foreground);
         }
         if (focused)
-            canvas.fill(Path::rectangle({caret.x, caret.y, 2, caret.height}),
+            canvas.fill(Path::rectangle({caret.x, caret.y, caretWidth, caret.height}),
                         around.tint.value_or(Color::blue));
     }
 
@@ -83,9 +78,11 @@ class Field : public Element {
     void touched(Node& node, const Touch& touch) const override {
         if (touch.phase != Touch::Phase::ended) return;
         auto& editing = node.kept<Editing>();
-        if (!field.secure && !editing.text.empty())
-            editing.caret =
-                std::min(editing.text.size(), shape(node, node.size.width)->position(touch.drag.location));
+        if (!field.secure && !editing.text.empty()) {
+            auto shaped = shape(node, node.size.width);
+            Point at = touch.drag.location - Point{start(node, *shaped), 0};
+            editing.caret = std::min(editing.text.size(), shaped->position(at));
+        }
         editing.anchor = editing.caret;
         node.scene.moveFocus(&node);
         node.lookChanged();
@@ -100,11 +97,11 @@ class Field : public Element {
 
     bool typed(Node& node, const TextEvent& event) const override {
         auto& editing = node.kept<Editing>();
+        // What is composed takes the place of what was selected.
+        if (!event.composing || (!event.text.empty() && editing.caret != editing.anchor))
+            replaceSelection(node, event.composing ? "" : event.text);
         editing.composed = event.composing ? event.text : std::string();
-        if (event.composing)
-            node.sizeChanged();
-        else
-            replaceSelection(node, event.text);
+        node.sizeChanged();
         return true;
     }
 
@@ -151,11 +148,7 @@ class Field : public Element {
                 break;
             }
             case Key::character:
-                if (!event.control || event.character != 'a') return false;
-                editing.anchor = 0;
-                editing.caret = now.size();
-                node.lookChanged();
-                return true;
+                return event.control && command(node, event.character);
             default:
                 return false;
         }
@@ -165,7 +158,10 @@ class Field : public Element {
         return true;
     }
 
-    Rect caret(const Node& node) const override { return caretIn(node, *shape(node, node.size.width)); }
+    Rect caret(const Node& node) const override {
+        auto shaped = shape(node, node.size.width);
+        return caretIn(node, *shaped).offset({start(node, *shaped), 0});
+    }
 
     void describe(const Node& node, Description& description) const override {
         description.kind = multiline ? "text editor" : field.secure ? "secure field" : "text field";
@@ -178,15 +174,18 @@ class Field : public Element {
  private:
     struct Editing : Kept {
         std::string text;
+        // To what was typed. The owner may write on a later turn, and something else; until then nothing is known.
+        AnyCancellable answer;
         std::string composed;  // by an input method, not yet part of the text
         std::size_t caret = 0, anchor = 0;
         std::string shown() const { return text.substr(0, caret) + composed + text.substr(caret); }
     };
 
+    static constexpr double caretWidth = 2;
+
     static std::string hidden(const std::string& text) {
         std::string dots;
-        for (char byte : text)
-            if (!continuesLetter(byte)) dots += "•";
+        for (std::size_t letters = characterCount(text); letters > 0; --letters) dots += "•";
         return dots;
     }
     // The text as it is drawn, up to a place in it.
@@ -200,13 +199,61 @@ class Field : public Element {
         return style;
     }
     std::shared_ptr<const Paragraph> shape(const Node& node, double width) const {
+        auto& editing = node.kept<Editing>();
         std::string shown = display(node);
-        if (shown.empty()) shown = field.prompt.empty() ? " " : field.prompt;
-        return Paragraph::shape({{.text = shown}}, style(node), multiline && width > 0 ? width : infinity);
+        std::vector<TextRun> runs{{.text = shown}};
+        if (shown.empty()) {
+            runs[0].text = field.prompt.empty() ? " " : field.prompt;
+        } else if (!editing.composed.empty()) {
+            std::size_t from = display(node, editing.caret).size(), to = displayedCaret(node);
+            runs = {{.text = shown.substr(0, from)},
+                    {.text = shown.substr(from, to - from), .underline = true},
+                    {.text = shown.substr(to)}};
+        }
+        return Paragraph::shape(runs, style(node), multiline && width > 0 ? width : infinity);
+    }
+    // Where its line begins: a short one is aligned, a long one slides so that the caret stays in sight.
+    double start(const Node& node, const Paragraph& shaped) const {
+        if (multiline) return 0;
+        double free = node.size.width - shaped.size().width;
+        if (free < 0)
+            return node.scene.focused() == &node
+                       ? std::min(0.0, node.size.width - caretIn(node, shaped).right() - caretWidth)
+                       : 0;
+        TextAlignment alignment = node.environment().text.alignment;
+        return alignment == TextAlignment::leading ? 0 : alignment == TextAlignment::center ? free / 2 : free;
+    }
+    std::size_t displayedCaret(const Node& node) const {
+        auto& editing = node.kept<Editing>();
+        return display(node, editing.caret + editing.composed.size()).size();
     }
     Rect caretIn(const Node& node, const Paragraph& shaped) const {
+        return shaped.caret(displayedCaret(node));
+    }
+
+    // With the control key.
+    bool command(Node& node, char letter) const {
         auto& editing = node.kept<Editing>();
-        return shaped.caret(display(node, editing.caret + editing.composed.size()).size());
+        auto pasteboard = container().resolveIfRegistered<Pasteboard>();
+        auto [from, to] = std::minmax(editing.caret, editing.anchor);
+        switch (letter) {
+            case 'a':
+                editing.anchor = 0;
+                editing.caret = editing.text.size();
+                node.lookChanged();
+                return true;
+            case 'c':
+            case 'x':
+                if (!pasteboard || field.secure || from == to) return false;
+                pasteboard->setString(editing.text.substr(from, to - from));
+                if (letter == 'x') replaceSelection(node, "");
+                return true;
+            case 'v':
+                if (pasteboard) replaceSelection(node, pasteboard->string());
+                return pasteboard != nullptr;
+            default:
+                return false;
+        }
     }
 
     void replaceSelection(Node& node, std::string with) const {
@@ -217,8 +264,11 @@ class Field : public Element {
         editing.caret = editing.anchor = from + with.size();
         editing.text = next;
         text = next;
-        // The owner may have taken something else than what was typed.
-        node.mustBuild();
+        editing.answer = mainQueue().timer(0, [&] {
+            editing.answer.cancel();
+            node.mustBuild();
+        });
+        node.sizeChanged();
     }
     void submit(Node& node) const {
         if (auto* action = node.environment().find<Submit>()) (*action)();

@@ -55,6 +55,7 @@ struct FreshProgram : testing::Test {
     struct Clipboard : Pasteboard {
         explicit Clipboard(FreshProgram& test) : test(test) {}
         void setString(const std::string& text) override { test.pasteboard = text; }
+        std::string string() override { return test.pasteboard; }
         FreshProgram& test;
     };
 };

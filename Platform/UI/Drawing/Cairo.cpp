@@ -1,6 +1,7 @@
 #include "Platform/UI/Drawing/Cairo.hpp"
 
 #include <algorithm>
+#include <array>
 #include <cstdint>
 #include <utility>
 #include <vector>
@@ -204,6 +205,67 @@ CairoSurface shade(cairo_surface_t* content, double radius) {
     }
     cairo_surface_mark_dirty(shadow.get());
     return shadow;
+}
+
+// How far from its edges a shape isn't straight.
+static double roundness(const Path& shape) {
+    Rect frame = shape.bounds();
+    double farthest = 0;
+    for (Point point : shape.outline().points) {
+        double x = std::min(point.x - frame.x, frame.right() - point.x);
+        double y = std::min(point.y - frame.y, frame.bottom() - point.y);
+        if (std::min(x, y) < 0.001) farthest = std::max({farthest, x, y});
+    }
+    return farthest;
+}
+
+ShapeShadow shade(const Path& shape, double scale, double radius) {
+    struct Known {
+        Path shape;
+        double scale, radius;
+        CairoSurface alpha;
+    };
+    static std::array<Known, 16> known;
+    static std::size_t oldest = 0;
+    const int beyond = 3 * int(std::lround(radius)) + 1;
+    for (const Known& one : known)
+        if (one.alpha && one.shape == shape && one.scale == scale && one.radius == radius)
+            return {one.alpha.get(), beyond};
+
+    // Along a straight side the shadow is the same everywhere. So a small shape is blurred, and its middle drawn out.
+    Rect frame = shape.bounds();
+    int width = int(std::lround(frame.width * scale)), height = int(std::lround(frame.height * scale));
+    int end = int(std::ceil(roundness(shape) * scale)) + beyond + 1;
+    int columns = std::min(width, 2 * end + 1), rows = std::min(height, 2 * end + 1);
+    CairoSurface small(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, columns + 2 * beyond, rows + 2 * beyond));
+    CairoContext context(cairo_create(small.get()));
+    cairo_scale(context.get(), scale, scale);
+    tracePath(context.get(), shape.within({beyond / scale, beyond / scale, columns / scale, rows / scale}));
+    cairo_fill(context.get());
+    CairoSurface corners = shade(small.get(), radius);
+    cairo_surface_flush(corners.get());
+
+    CairoSurface alpha(
+        cairo_image_surface_create(CAIRO_FORMAT_A8, width + 2 * beyond, height + 2 * beyond));
+    const std::uint8_t* from = cairo_image_surface_get_data(corners.get());
+    std::uint8_t* to = cairo_image_surface_get_data(alpha.get());
+    if (from && to) {
+        int side = beyond + columns / 2, top = beyond + rows / 2;
+        for (int y = 0; y < height + 2 * beyond; ++y) {
+            int source = y < top ? y : std::max(top, y - (height - rows));
+            const std::uint8_t* row =
+                from + std::ptrdiff_t(source) * cairo_image_surface_get_stride(corners.get());
+            std::uint8_t* next = to + std::ptrdiff_t(y) * cairo_image_surface_get_stride(alpha.get());
+            next = std::copy_n(row, side, next);
+            next = std::fill_n(next, width - columns, row[side]);
+            std::copy_n(row + side, columns + 2 * beyond - side, next);
+        }
+        cairo_surface_mark_dirty(alpha.get());
+    }
+    Known& entry = known[oldest++ % known.size()];
+    entry = {shape, scale, radius, std::move(alpha)};
+    return {entry.alpha.get(), beyond};
 }
 
 }  // namespace platform

@@ -26,7 +26,13 @@ inline void setSource(cairo_t* context, const Color::Components& color) {
 }
 void tracePath(cairo_t* context, const Path& path);
 
-// The shadow that a picture throws: its blurred outline, in the same size.
+// The shadow that a picture throws: its blurred outline, in the same size. The radius is in pixels.
 CairoSurface shade(cairo_surface_t* content, double radius);
+// The shadow of one shape (not of a free path), so much larger than the shape on each side. Kept for the next time.
+struct ShapeShadow {
+    cairo_surface_t* alpha;
+    int beyond;
+};
+ShapeShadow shade(const Path& shape, double scale, double radius);
 
 }  // namespace platform

@@ -12,7 +12,7 @@ Rect withShadow(const Rect& ink, const Shadow& shadow) {
 
 void Canvas::add(DisplayList::Drawing drawing, const Rect& ink) {
     Rect bounds = state.transform.apply(ink).intersection(state.clip);
-    if (!bounds.empty()) list.items.push_back({std::move(drawing), state.transform, state.scheme, bounds});
+    if (!bounds.empty()) list.items.emplace_back(std::move(drawing), state.transform, state.scheme, bounds);
 }
 
 void Canvas::fill(const Path& path, const Paint& paint) {

@@ -15,9 +15,13 @@ namespace platform {
 //     canvas.fill(Path::rectangle(frame), Color::red);
 class Canvas {
  public:
-    // Nothing outside the room is recorded.
+    // Nothing outside the room is recorded. What stands further away than the overhang isn't even asked to draw.
+    Canvas(const Rect& room, ColorScheme scheme, double overhang)
+        : state{{}, room, scheme}, overhang(overhang) {}
     explicit Canvas(const Rect& room, ColorScheme scheme = ColorScheme::light)
-        : state{{}, room, scheme}, reach(std::max(room.width, room.height)) {}
+        : Canvas(room, scheme, std::max(room.width, room.height)) {}
+    // About so many items will come.
+    void expect(std::size_t items) { list.items.reserve(items + 16); }
 
     void fill(const Path& path, const Paint& paint);
     void stroke(const Path& path, const Paint& paint, const Stroke& stroke);
@@ -60,7 +64,7 @@ class Canvas {
     // False when a view with that frame is so far away that nothing of it can be seen, even where it sticks out; then
     // its whole subtree is passed over.
     bool near(const Rect& frame) const {
-        return !hidden() && state.transform.apply(frame).intersects(state.clip.inset(-reach));
+        return !hidden() && state.transform.apply(frame).intersects(state.clip.inset(-overhang));
     }
     const Transform& transform() const { return state.transform; }
 
@@ -81,7 +85,7 @@ class Canvas {
     void pop();
 
     State state;
-    double reach;
+    double overhang;
     std::vector<State> outer;
     DisplayList list;
 };

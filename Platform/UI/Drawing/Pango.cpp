@@ -3,6 +3,8 @@
 #include <fontconfig/fontconfig.h>
 #include <pango/pangofc-fontmap.h>
 
+#include <algorithm>
+
 #include "Platform/Storage/Bundle.hpp"
 
 namespace platform {
@@ -54,7 +56,9 @@ PangoOwned<PangoFontDescription> describe(const Font& font, double scale) {
             pango_font_description_set_weight(description.get(), PangoWeight(font.weight));
     }
     if (font.italic) pango_font_description_set_style(description.get(), PANGO_STYLE_ITALIC);
-    pango_font_description_set_absolute_size(description.get(), font.size * scale * PANGO_SCALE);
+    constexpr double largest = 2000;
+    double size = font.size * scale > 0 ? std::min(font.size * scale, largest) : 0;
+    pango_font_description_set_absolute_size(description.get(), size * PANGO_SCALE);
     return description;
 }
 

@@ -147,10 +147,15 @@ class LaidOutText final : public ShapedText {
 
     double take(const PangoGlyphItem& item, double x, double baseline) {
         PangoFont* font = item.item->analysis.font;
-        hb_face_t* face = hb_font_get_face(pango_font_get_hb_font(font));
-        Stretch stretch{
-            pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)), runIndex(item.item->offset), 0, {}, {},
-            hb_ot_color_has_png(face) || hb_ot_color_has_layers(face)};
+        hb_font_t* letters = pango_font_get_hb_font(font);
+        hb_face_t* face = hb_font_get_face(letters);
+        Stretch stretch{pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)),
+                        letters,
+                        runIndex(item.item->offset),
+                        0,
+                        {},
+                        {},
+                        hb_ot_color_has_png(face) || hb_ot_color_has_layers(face)};
         double pen = x;
         for (int i = 0; i < item.glyphs->num_glyphs; ++i) {
             const PangoGlyphInfo& glyph = item.glyphs->glyphs[i];

@@ -45,6 +45,10 @@ Font ShapedText::fontOf(const TextRun& run) const {
 void ShapedText::draw(cairo_t* context, const Paint& paint, ColorScheme scheme) const {
     cairo_matrix_t matrix;
     cairo_get_matrix(context, &matrix);
+    // The masks of huge letters would be huge, too, and what no screen can hold breaks FreeType.
+    constexpr double largestMask = 500, largest = 20'000;
+    double pixels = std::hypot(matrix.xx, matrix.yx) * size_.height / lines_;
+    if (!(pixels < largest)) return;
     bool upright = matrix.xy == 0 && matrix.yx == 0 && matrix.xx == matrix.yy && matrix.xx > 0;
     for (const Stretch& stretch : stretches) {
         const std::optional<Color>& own = runs[stretch.run].color;
@@ -54,7 +58,7 @@ void ShapedText::draw(cairo_t* context, const Paint& paint, ColorScheme scheme) 
             cairo_rectangle(context, line.x, line.y, line.width, line.height);
             cairo_fill(context);
         }
-        if (upright && !stretch.colored)
+        if (upright && pixels < largestMask && !stretch.colored)
             drawMask(context, stretch, matrix);
         else
             drawGlyphs(context, stretch);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <hb.h>
+
 #include <unordered_map>
 
 #include "Platform/UI/Drawing/Glyphs.hpp"
@@ -21,7 +23,8 @@ class ShapedText : public Paragraph {
  public:
     // Glyphs of one font and one run.
     struct Stretch {
-        cairo_scaled_font_t* font;  // kept by who shaped it
+        cairo_scaled_font_t* font;  // both kept by who shaped it
+        hb_font_t* letters;
         std::size_t run;
         double width;
         std::vector<cairo_glyph_t> glyphs;

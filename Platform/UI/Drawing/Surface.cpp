@@ -1,7 +1,9 @@
 #include "Platform/UI/Drawing/Surface.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
+#include "Platform/Services/Log.hpp"
 #include "Platform/UI/Drawing/Cairo.hpp"
 
 namespace platform {
@@ -144,11 +146,45 @@ class Painter {
 
     void draw(const Item& item, const Layer& layer) {
         Bounded bounded(*this, item);
-        if (layer.shadow) return drawWithShadow(item, layer);
-        cairo_push_group(context);
+        const Item* shape = layer.shadow ? covering(item) : nullptr;
+        if (layer.shadow && !shape) return drawWithShadow(item, layer);
+        if (layer.opacity < 1) cairo_push_group(context);
+        if (shape) drawShadow(*shape, *layer.shadow);
         paintUntil<DisplayList::Pop>();
+        if (layer.opacity == 1) return;
         cairo_pop_group_to_source(context);
         cairo_paint_with_alpha(context, layer.opacity);
+    }
+
+    // The shape behind everything else in a group, such as a card's paper. It throws the whole shadow by itself.
+    const Item* covering(const Item& group) const {
+        constexpr double line = 1;  // around the edge makes no difference
+        for (const Item* item = next; !ends<DisplayList::Pop>(*item); ++item) {
+            if (opensGroup(*item)) return nullptr;
+            auto* fill = std::get_if<DisplayList::Fill>(&item->drawing);
+            const Transform& t = item->transform;
+            bool upright = t.b == 0 && t.c == 0 && t.a == t.d && t.a > 0;
+            if (fill && fill->path.isShape() && upright && opaque(fill->paint, item->scheme) &&
+                group.bounds.inset(line).intersection(item->bounds) == group.bounds.inset(line))
+                return item;
+        }
+        return nullptr;
+    }
+    static bool opaque(const Paint& paint, ColorScheme scheme) {
+        if (!paint.gradient()) return paint.color().in(scheme).alpha >= 1;
+        return std::ranges::all_of(paint.gradient()->stops,
+                                   [&](const GradientStop& stop) { return stop.color.in(scheme).alpha >= 1; });
+    }
+    void drawShadow(const Item& caster, const Shadow& shadow) {
+        const Path& shape = std::get<DisplayList::Fill>(caster.drawing).path;
+        Rect frame = sharp(caster, shape.bounds());
+        double scale = caster.transform.a * this->scale;
+        auto [alpha, beyond] =
+            shade(shape.within({{}, frame.size()}), scale, shadow.radius * this->scale / 2);
+        Point at = caster.transform.apply(frame.origin()) * this->scale + shadow.offset * this->scale;
+        cairo_identity_matrix(context);
+        setSource(context, shadow.color.in(caster.scheme));
+        cairo_mask_surface(context, alpha, std::round(at.x) - beyond, std::round(at.y) - beyond);
     }
 
     // A shadow needs the whole of what throws it, also where only a part is painted again.
@@ -288,6 +324,11 @@ void Surface::paint(const Rect& pixels, bool clearFirst) {
         .paint(shown.items,
                {pixels.x / scale_, pixels.y / scale_, pixels.width / scale_, pixels.height / scale_});
     cairo_restore(context);
+    // Cairo paints no more after its first failure, such as a shape that needs too much memory.
+    if (cairo_status_t status = cairo_status(context); status != CAIRO_STATUS_SUCCESS) {
+        logError(std::string("A part of the screen can't be painted: ") + cairo_status_to_string(status), "UI");
+        target->context.reset(cairo_create(target->surface.get()));
+    }
 }
 
 int Surface::width() const {

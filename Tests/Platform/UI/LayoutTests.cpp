@@ -1,3 +1,6 @@
+#include <cmath>
+
+#include "Platform/UI/Drawing/Surface.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
@@ -101,6 +104,38 @@ TEST_F(ScreenTest, ViewsStandWhereTheyShould) {
             Rect frame = this->frame(name);
             EXPECT_TRUE(frame == expected) << one.about << ": " << name << "\n" << outline();
         }
+    }
+}
+
+// Screens compute lengths, and now and then something goes wrong with that. The rest is seen all the same.
+TEST_F(ScreenTest, ImpossibleSizesHarmNobodyElse) {
+    View red = Color::red;
+    std::vector<View> cases;
+    for (double length : {0.0, -20.0, 1e-9, 1e9, infinity, -infinity, std::nan("")})
+        for (const View& view : Views{text("some words").lineLimit(2), red, image("none").resizable(),
+                                      scrollView(red), lazyVGrid({.columns = {}}, {red, red})}) {
+            cases.push_back(view.frame(length, length));
+            cases.push_back(view.frame({.minWidth = length, .idealHeight = length}));
+            cases.push_back(view.frame({.maxWidth = length, .maxHeight = length}));
+            cases.push_back(view.padding(length));
+            cases.push_back(view.offset(length, length));
+            cases.push_back(view.position(length, length));
+            cases.push_back(view.scale(length).rotation(length));
+            cases.push_back(view.aspectRatio(length, ContentMode::fill));
+            cases.push_back(view.opacity(length).shadow({.radius = length}));
+            cases.push_back(view.font({.size = length}).minimumScale(length).lineSpacing(length));
+            cases.push_back(hstack({.spacing = length}, {view, view}));
+            cases.push_back(view.overlay(roundedRectangle(length).strokeBorder(Color::red, length)));
+            cases.push_back(lazyVGrid({.columns = {GridColumn::adaptive(length), GridColumn::fixed(length)},
+                                       .spacing = length},
+                                      {view, view}));
+        }
+    for (std::size_t i = 0; i < cases.size(); ++i) {
+        show(zstack({cases[i], box("mark", 20, 20)}).frame(200, 100), {200, 100});
+        ASSERT_EQ(frame("mark"), Rect(90, 40, 20, 20)) << "case " << i << "\n" << outline();
+        Surface surface({200, 100}, 1);
+        surface.show(scene->picture());
+        ASSERT_EQ(surface.pixels()[50 * surface.stride() / 4 + 100], 0xFFFF3B30u) << "case " << i;
     }
 }
 

@@ -140,6 +140,28 @@ TEST_F(MotionTest, WhatComesIsWholeFromTheStart) {
     EXPECT_EQ(white(75, 5), 255);
 }
 
+TEST_F(MotionTest, WhatHasAppearedMayStartToMoveAtOnce) {
+    auto moving = [](bool byValue) {
+        return [=](const Model& model) {
+            auto start = [&model = const_cast<Model&>(model), byValue] {
+                withAnimation(byValue ? std::nullopt : std::optional(Animation::linear(1)),
+                              [&] { model.on = true; });
+            };
+            View box = View(Color::white).frame(20, 20).offset(model.on() ? 40 : -40, 0);
+            return (byValue ? box.animation(Animation::linear(1), model.on()) : box).onAppear(start);
+        };
+    };
+    for (bool byValue : {true, false}) {
+        model->on = false;
+        show(moving(byValue));
+        EXPECT_EQ(white(10, 50), 255);
+        mainQueue().advance(0.5);
+        EXPECT_EQ(white(50, 50), 255);
+        mainQueue().advance(1);
+        EXPECT_EQ(white(90, 50), 255);
+    }
+}
+
 TEST_F(MotionTest, AValueMovesWhatChangesWithIt) {
     show([](const Model& model) {
         return View(Color::white)

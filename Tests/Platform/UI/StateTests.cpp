@@ -191,6 +191,31 @@ TEST_F(ScreenTest, AChangeIsToldOnceAndOnlyWhenItIsOne) {
     EXPECT_EQ(log, (Log{"2"}));
 }
 
+TEST_F(ScreenTest, ChangesAreToldFromTheInsideOutAndSettle) {
+    Log log;
+    struct Chain : Component<Chain> {
+        Log* log;
+        View body(Context& context) const {
+            auto first = context.state(0);
+            auto second = context.state(0);
+            auto note = [=, this](const char* who) {
+                return [=, log = log](int now) { log->push_back(who + std::to_string(now)); };
+            };
+            return vstack({button("Go", [=] { first = first() + 1; }).onChange(first(), note("button "))})
+                .onChange(first(),
+                          [=](int now) {
+                              note("first ")(now);
+                              second = now * 10;
+                          })
+                .onChange(second(), note("second "))
+                .onChange(first(), note("outer "));
+        }
+    };
+    show(Chain{.log = &log});
+    tap("Go");
+    EXPECT_EQ(log, (Log{"button 1", "first 1", "outer 1", "second 10"}));
+}
+
 TEST_F(ScreenTest, SurroundingsReachWhatIsBelow) {
     auto ann = make<Model>("Ann"), bob = make<Model>("Bob");
     View below = Below{};
