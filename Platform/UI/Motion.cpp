@@ -13,8 +13,6 @@
 namespace platform {
 namespace {
 
-constexpr double framesPerSecond = 60;
-
 struct Transaction {
     std::optional<Animation> animation;
     unsigned number = 0;
@@ -159,7 +157,6 @@ Motion& Motions::of(Node& node) {
         node.motion = std::make_unique<Motion>();
         node.listed = true;
         moving.push_back(&node);
-        keepMoving();
     }
     return *node.motion;
 }
@@ -210,7 +207,6 @@ void Motions::leaves(Node& node) {
     parts.insert(parts.begin(), pictureOf(node, home, Transition::opacity()));
     auto& pictures = home ? of(*home).leaving : leaving;
     std::ranges::move(parts, std::back_inserter(pictures));
-    keepMoving();
 }
 
 Motion::Leaving Motions::pictureOf(Node& node, const Node* home, const Transition& transition) const {
@@ -254,20 +250,20 @@ void Motions::draw(Canvas& canvas) const {
     for (const Motion::Leaving& layer : leaving) layer.draw(canvas);
 }
 
-void Motions::keepMoving() {
-    if (!clock) clock = mainQueue().repeating(1 / framesPerSecond, [this] { next(); });
-}
-
-void Motions::next() {
+void Motions::pictureTaken() {
     std::erase_if(moving, [](Node* node) {
         if (!node->motion->arrived()) return false;
         node->motion.reset();
         return true;
     });
     std::erase_if(leaving, [](const Motion::Leaving& layer) { return layer.way.over(); });
-    if (moving.empty() && leaving.empty()) clock.cancel();
-    scene.needsDrawing();
-    if (scene.onChange) scene.onChange();
+    if (still()) return;
+    // Well before the display is ready for it.
+    constexpr double halfAFrame = 1.0 / 120;
+    clock = mainQueue().timer(halfAFrame, [this] {
+        scene.needsDrawing();
+        if (scene.onChange) scene.onChange();
+    });
 }
 
 // --- Words ---

@@ -55,7 +55,7 @@ struct Motion {
     bool hidden = false;
 };
 
-// All that moves on one screen, 60 times a second as long as something does.
+// All that moves on one screen.
 class Motions {
  public:
     explicit Motions(Scene& scene) : scene(scene) {}
@@ -96,14 +96,15 @@ class Motions {
     bool still() const { return moving.empty() && leaving.empty(); }
     // Everything stands where it should. What changes from now on is news.
     void cameToRest();
+    // Before each picture: forgets what has arrived. If something still moves, the next picture will soon be due; who
+    // doesn't look isn't bothered.
+    void pictureTaken();
     // What leaves the whole screen, such as a sheet.
     void draw(Canvas& canvas) const;
 
  private:
     Motion& of(Node& node);
     bool moves(const Node& node) const;
-    void keepMoving();
-    void next();
     Motion::Leaving pictureOf(Node& node, const Node* home, const Transition& transition) const;
 
     Scene& scene;

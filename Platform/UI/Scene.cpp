@@ -157,6 +157,7 @@ void Scene::layOut() {
 
 const DisplayList& Scene::picture() {
     if (drawnIsOld) {
+        motions->pictureTaken();
         // What moves is drawn somewhere else than where it stands, perhaps as far away as the screen is large.
         constexpr double overhang = 100;  // of shadows, lines and letters
         Canvas canvas(Rect({}, room), surroundings->scheme,

@@ -117,7 +117,11 @@ class ImageElement : public Element {
         const Environment& around = node.environment();
         if (!image.picture || around.redacted)
             return canvas.fill(Path::roundedRectangle(frame, 4), around.foreground.color().opacity(0.3));
-        if (image.tints || image.picture->isTemplate())
+        bool tinted = image.tints || image.picture->isTemplate();
+        if (tinted && around.foreground.gradient()) {
+            auto shaped = canvas.mask([&] { canvas.picture(image.picture, frame, Color::black); });
+            canvas.fill(Path::rectangle(frame), around.foreground);
+        } else if (tinted)
             canvas.picture(image.picture, frame, around.foreground.color());
         else if (around.multiply)
             canvas.picture(image.picture, frame, around.multiply, Tinting::multiply);

@@ -212,16 +212,10 @@ class Field : public Element {
         }
         return Paragraph::shape(runs, style(node), multiline && width > 0 ? width : infinity);
     }
-    // Where its line begins: a short one is aligned, a long one slides so that the caret stays in sight.
+    // A long line slides so that the caret stays in sight.
     double start(const Node& node, const Paragraph& shaped) const {
-        if (multiline) return 0;
-        double free = node.size.width - shaped.size().width;
-        if (free < 0)
-            return node.scene.focused() == &node
-                       ? std::min(0.0, node.size.width - caretIn(node, shaped).right() - caretWidth)
-                       : 0;
-        TextAlignment alignment = node.environment().text.alignment;
-        return alignment == TextAlignment::leading ? 0 : alignment == TextAlignment::center ? free / 2 : free;
+        if (multiline || node.scene.focused() != &node) return 0;
+        return std::min(0.0, node.size.width - caretIn(node, shaped).right() - caretWidth);
     }
     std::size_t displayedCaret(const Node& node) const {
         auto& editing = node.kept<Editing>();

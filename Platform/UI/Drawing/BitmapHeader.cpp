@@ -1,5 +1,7 @@
 #include "Platform/UI/Drawing/BitmapHeader.hpp"
 
+#include <iterator>
+
 namespace platform {
 
 namespace {
@@ -33,6 +35,21 @@ std::optional<std::uint64_t> jpegPixels(const Header& header) {
     return std::nullopt;
 }
 
+// What the camera wrote into the segment that begins there. The values are those of its format, 1 is upright.
+std::uint64_t exifOrientation(const Header& header, std::size_t segment) {
+    std::size_t start = segment + 10;
+    bool bigEndian = header.has(start, "MM");
+    auto number = [&](std::size_t at, int bytes) {
+        return bigEndian ? header.big(start + at, bytes) : header.little(start + at, bytes);
+    };
+    constexpr std::uint64_t orientationTag = 0x0112;
+    std::size_t directory = number(4, 4);
+    for (std::size_t i = 0, count = number(directory, 2); i < count; ++i)
+        if (std::size_t entry = directory + 2 + i * 12; number(entry, 2) == orientationTag)
+            return number(entry + 8, 2);
+    return 1;
+}
+
 std::optional<std::uint64_t> webpPixels(const Header& header) {
     if (header.has(12, "VP8X")) return (header.little(24, 3) + 1) * (header.little(27, 3) + 1);
     if (header.has(12, "VP8L")) {
@@ -44,6 +61,21 @@ std::optional<std::uint64_t> webpPixels(const Header& header) {
 }
 
 }  // namespace
+
+Orientation orientation(std::string_view data) {
+    Header header{data};
+    if (!header.has(0, "\xFF\xD8\xFF")) return {};
+    for (std::size_t at = 2; header.byte(at) == 0xFF && header.byte(at + 1) != 0xDA;) {
+        if (header.byte(at + 1) == 0xE1 && header.has(at + 4, "Exif")) {
+            static constexpr Orientation known[]{{},         {},        {true, 0}, {false, 2}, {true, 2},
+                                                 {true, 3}, {false, 1}, {true, 1},  {false, 3}};
+            auto value = exifOrientation(header, at);
+            return value < std::size(known) ? known[value] : Orientation();
+        }
+        at += header.byte(at + 1) == 0xFF ? 1 : 2 + header.big(at + 2, 2);
+    }
+    return {};
+}
 
 std::optional<std::uint64_t> pixelCount(std::string_view data) {
     Header header{data};

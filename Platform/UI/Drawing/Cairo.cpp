@@ -37,6 +37,33 @@ Color::Components colorAt(const GradientStops& stops, double location, ColorSche
     return stops.back().color.in(scheme);
 }
 
+// Cairo works out a gradient's colour anew for each pixel. Where it runs straight down or across, one line of pixels
+// tells them all. Null for any other course.
+CairoPattern inLines(const cairo_matrix_t& user, cairo_pattern_t* gradient, const Rect& room, Point way) {
+    constexpr int margin = 32, longest = 4000;  // lines drawn along the edge reach out of the room
+    bool down = way.x == 0;
+    double scale = down ? user.yy : user.xx, start = down ? user.y0 + room.y * scale : user.x0 + room.x * scale;
+    double length = (down ? room.height : room.width) * scale + 2 * margin + 1;
+    if ((way.x != 0 && way.y != 0) || user.xy != 0 || user.yx != 0 || !(scale > 0) || !(length < longest))
+        return nullptr;
+    const int first = int(std::floor(start)) - margin, pixels = int(std::ceil(length));
+    CairoSurface line(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, down ? 1 : pixels, down ? pixels : 1));
+    CairoContext context(cairo_create(line.get()));
+    cairo_translate(context.get(), down ? 0 : -first, down ? -first : 0);
+    cairo_transform(context.get(), &user);
+    cairo_set_source(context.get(), gradient);
+    cairo_paint(context.get());
+
+    CairoPattern lines(cairo_pattern_create_for_surface(line.get()));
+    cairo_matrix_t toLine;
+    cairo_matrix_init_translate(&toLine, down ? 0 : -first, down ? -first : 0);
+    cairo_pattern_set_matrix(lines.get(), &toLine);
+    cairo_pattern_set_extend(lines.get(), CAIRO_EXTEND_REPEAT);
+    cairo_pattern_set_filter(lines.get(), CAIRO_FILTER_NEAREST);
+    return lines;
+}
+
 // Cairo knows no angular gradient: a fan of narrow patches, each from one colour to the next.
 CairoPattern angular(const GradientStops& stops, const Gradient::Angular& course, const Rect& room,
                      ColorScheme scheme) {
@@ -119,6 +146,17 @@ void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorSche
     if (auto* linear = std::get_if<Gradient::Linear>(&gradient->course)) {
         Point from = room.at(linear->start), to = room.at(linear->end);
         pattern.reset(cairo_pattern_create_linear(from.x, from.y, to.x, to.y));
+        addStops(pattern.get(), gradient->stops, scheme);
+        cairo_matrix_t user;
+        cairo_get_matrix(context, &user);
+        if (auto lines = inLines(user, pattern.get(), room, to - from)) {
+            cairo_identity_matrix(context);
+            cairo_set_source(context, lines.get());
+            cairo_set_matrix(context, &user);
+        } else {
+            cairo_set_source(context, pattern.get());
+        }
+        return;
     } else if (auto* radial = std::get_if<Gradient::Radial>(&gradient->course)) {
         Point center = room.at(radial->center);
         pattern.reset(cairo_pattern_create_radial(center.x, center.y, radial->startRadius, center.x, center.y,

@@ -19,7 +19,10 @@ Gradient angularGradient(GradientStops stops, UnitPoint center, double startAngl
     return {std::move(stops), Gradient::Angular{center, startAngle, endAngle}};
 }
 
-Paint::Paint(Gradient gradient) : gradient_(std::make_shared<const Gradient>(std::move(gradient))) {}
+// Where one colour has to do, the first stands for all.
+Paint::Paint(Gradient gradient)
+    : color_(gradient.stops.empty() ? Color() : gradient.stops.front().color),
+      gradient_(std::make_shared<const Gradient>(std::move(gradient))) {}
 
 bool Paint::operator==(const Paint& other) const {
     if (!gradient_ || !other.gradient_) return gradient_ == other.gradient_ && color_ == other.color_;

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <tuple>
 #include <unordered_map>
 
 #include "Platform/Storage/Bundle.hpp"
@@ -144,7 +145,26 @@ Picture::Ref vector(std::string_view data, bool symbol = false) {
     return drawing->size().width > 0 && drawing->size().height > 0 ? drawing : nullptr;
 }
 
-Picture::Ref copied(SDL_Surface* pixels, double scale) {
+// The same colours the way the picture was meant to be seen.
+std::vector<std::uint32_t> turned(const std::vector<std::uint32_t>& colors, int& width, int& height,
+                                  const Orientation& held) {
+    if (!held.mirrored && held.quarterTurns == 0) return colors;
+    const int from = width, rows = height;
+    if (held.quarterTurns % 2) std::swap(width, height);
+    std::vector<std::uint32_t> upright(colors.size());
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < from; ++x) {
+            int column = held.mirrored ? from - 1 - x : x, row = y;
+            if (held.quarterTurns == 1) std::tie(column, row) = std::pair(rows - 1 - row, column);
+            if (held.quarterTurns == 2) std::tie(column, row) = std::pair(from - 1 - column, rows - 1 - row);
+            if (held.quarterTurns == 3) std::tie(column, row) = std::pair(row, from - 1 - column);
+            upright[std::size_t(row) * std::size_t(width) + std::size_t(column)] =
+                colors[std::size_t(y) * std::size_t(from) + std::size_t(x)];
+        }
+    return upright;
+}
+
+Picture::Ref copied(SDL_Surface* pixels, double scale, const Orientation& held = {}) {
     struct Release {
         void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
     };
@@ -158,12 +178,14 @@ Picture::Ref copied(SDL_Surface* pixels, double scale) {
                                                            y * image->pitch);
         colors.insert(colors.end(), row, row + image->w);
     }
-    return Picture::pixels(image->w, image->h, colors, scale);
+    int width = image->w, height = image->h;
+    colors = turned(colors, width, height, held);
+    return Picture::pixels(width, height, colors, scale);
 }
 
 Picture::Ref bitmap(std::string_view data, double scale) {
     SDL_Surface* pixels = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
-    Picture::Ref picture = copied(pixels, scale);
+    Picture::Ref picture = copied(pixels, scale, orientation(data));
     SDL_FreeSurface(pixels);
     return picture;
 }

@@ -238,6 +238,18 @@ TEST_F(TouchTest, WhatIsPresentedStandsAboveUntilDismissed) {
     close();
 }
 
+// Counts what lives: tasks, models, and what subscriptions hold.
+struct Living {
+    Living() { ++count; }
+    Living(const Living&) { ++count; }
+    ~Living() { --count; }
+    static inline int count = 0;
+};
+struct Score : ObservableObject {
+    Published<int> points{this, 0};
+    Living living;
+};
+
 // A screen with a bit of everything, played by somebody without a plan.
 struct Playground : Component<Playground> {
     View body(Context& context) const {
@@ -247,6 +259,7 @@ struct Playground : Component<Playground> {
         auto covered = context.state(false);
         auto page = context.state(0);
         auto next = context.state(3);
+        auto score = context.owned<Score>();
         return vstack({
                           textField("Words", words).padding(4),
                           hstack({button("Add",
@@ -274,9 +287,11 @@ struct Playground : Component<Playground> {
                                                                       rows = all;
                                                                   })})
                                                 .padding(10)
-                                                .task([]() -> Async<> {
-                                                    while (co_await sleepFor(1)) continue;
+                                                .task([=]() -> Async<> {
+                                                    Living task;
+                                                    while (co_await sleepFor(1)) score->points = row;
                                                 })
+                                                .onReceive(score->points, [living = Living()](int) {})
                                                 .onLongPress([=] { open = true; });
                                         })}),
                           pagedTabs(
@@ -348,6 +363,7 @@ TEST_P(RandomPlay, NothingBreaksAndNothingStays) {
     close();
     advance(2);
     EXPECT_EQ(Node::count(), 0);
+    EXPECT_EQ(Living::count, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomPlay, ::testing::Range(0u, 8u));
