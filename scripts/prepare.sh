@@ -22,6 +22,10 @@ if [ -n "$missing" ]; then
     fi
 fi
 
+# The compiler's cache lives in the home folder. Where nothing can be written there, it moves in with the build.
+cache=$(ccache --get-config cache_dir 2>/dev/null || true)
+mkdir -p "$cache" 2>/dev/null && [ -w "$cache" ] || export CCACHE_DIR="$PWD/build/ccache"
+
 build() { # preset, then targets
     local preset=$1; shift
     cmake --preset "$preset" >/dev/null && cmake --build "$(buildFolder "$preset")" ${@:+--target "$@"}

@@ -12,18 +12,22 @@ struct Process::Parts {
     std::recursive_mutex mutex;  // making one part may ask for another
     std::unordered_map<const void*, std::shared_ptr<void>> byType;
     std::vector<const void*> inOrderOfMaking;
+
+    std::shared_ptr<void> takeLast() {
+        std::lock_guard lock(mutex);
+        if (inOrderOfMaking.empty()) return nullptr;
+        auto last = byType.extract(inOrderOfMaking.back());
+        inOrderOfMaking.pop_back();
+        return std::move(last.mapped());
+    }
 };
 
 Process::Process() : parts(std::make_unique<Parts>()) {}
 
 Process::~Process() {
-    auto& order = parts->inOrderOfMaking;
-    while (!order.empty()) {
-        auto last = parts->byType.extract(order.back());
-        order.pop_back();
-        // A part that goes may still ask for the others, and may even make one: it is ended here too.
-        last.mapped().reset();
-    }
+    // A part that goes may still ask for the others, as may its threads until they have ended, and may even make one:
+    // it is ended here too.
+    while (auto last = parts->takeLast()) last.reset();
 }
 
 void* Process::find(const void* key, const std::function<std::shared_ptr<void>()>& make) {

@@ -8,6 +8,7 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/ssl/stream.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/ssl.hpp>
@@ -32,11 +33,25 @@ class SocketThread {
     ~SocketThread() {
         io.stop();
         running.join();
+        // The context's end would wait for the lookups, and with them the whole program for ten seconds and more when
+        // no name server answers.
+        if (lookups > 0) context.release();
     }
 
     MainQueue& queue = mainQueue();
     const TrustedRoots& roots = trustedRoots();
-    asio::io_context io{1};
+
+    // Names of servers that are being looked up; touched by the thread alone.
+    int lookups = 0;
+    struct Lookup {
+        explicit Lookup(SocketThread& thread) : thread(thread) { thread.lookups++; }
+        ~Lookup() { thread.lookups--; }
+        Lookup(const Lookup&) = delete;
+        SocketThread& thread;
+    };
+
+    std::unique_ptr<asio::io_context> context = std::make_unique<asio::io_context>(1);
+    asio::io_context& io = *context;
 
  private:
     asio::executor_work_guard<asio::io_context::executor_type> work{io.get_executor()};
@@ -75,7 +90,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
     void ping() {
         asio::post(thread.io, [self = shared_from_this()] {
-            if (self->state == State::open) self->stream.async_ping({}, [self](beast::error_code) {});
+            // The library takes one at a time, and on a line that is stuck a second one would say nothing new.
+            if (self->state != State::open || std::exchange(self->pinging, true)) return;
+            self->stream.async_ping({}, [self](beast::error_code) { self->pinging = false; });
         });
     }
 
@@ -83,8 +100,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
         asio::post(thread.io, [self = shared_from_this()] {
             if (std::exchange(self->state, State::closed) != State::open)
                 return beast::get_lowest_layer(self->stream).close();
-            self->limitHandshakes(farewell);
             self->stream.async_close(websocket::close_code::normal, [self](beast::error_code) {});
+            // What is still to be sent may be stuck, and then the farewell isn't even begun.
+            self->patience.expires_after(farewell);
+            self->patience.async_wait(
+                [self](beast::error_code) { beast::get_lowest_layer(self->stream).close(); });
         });
     }
 
@@ -99,9 +119,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
                 tell(stream.got_text() ? &WebSocket::Events::text : &WebSocket::Events::data,
                      beast::buffers_to_string(message.data()));
             }
+        } catch (const beast::system_error& error) {
+            // what() would add the place in the library's sources.
+            reason = stream.reason().reason.empty() ? error.code().message() : stream.reason().reason.c_str();
         } catch (const std::exception& error) {
-            reason =
-                stream.reason().reason.empty() ? error.what() : std::string(stream.reason().reason.c_str());
+            reason = error.what();
         }
         state = State::closed;
         beast::get_lowest_layer(stream).close();
@@ -120,8 +142,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
         prepareTLS(host);
         auto& connection = beast::get_lowest_layer(stream);
         connection.expires_after(limit);
-        asio::ip::tcp::resolver resolver(thread.io);
-        auto addresses = co_await resolver.async_resolve(host, port, use_awaitable);
+        auto addresses = co_await lookUp(host, port);
         if (state == State::closed) throw std::runtime_error("Given up");
         co_await connection.async_connect(addresses, use_awaitable);
         connection.socket().set_option(asio::ip::tcp::no_delay(true));
@@ -129,7 +150,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
         // From here on the websocket layer watches the time.
         connection.expires_never();
-        limitHandshakes(limit);
+        stream.set_option(websocket::stream_base::timeout{limit, websocket::stream_base::none(), false});
         stream.set_option(websocket::stream_base::decorator([this](websocket::request_type& handshake) {
             for (auto& [name, value] : request.headers) handshake.set(name, value);
             if (!request.protocol.empty())
@@ -144,14 +165,16 @@ class Connection : public std::enable_shared_from_this<Connection> {
         tell(&WebSocket::Events::opened, std::string(answer[beast::http::field::sec_websocket_protocol]));
     }
 
+    asio::awaitable<asio::ip::tcp::resolver::results_type> lookUp(std::string host, std::string port) {
+        SocketThread::Lookup lookup(thread);
+        asio::ip::tcp::resolver resolver(thread.io);
+        co_return co_await resolver.async_resolve(host, port, use_awaitable);
+    }
+
     void prepareTLS(const std::string& host) {
         auto* session = stream.next_layer().native_handle();
         SSL_set_tlsext_host_name(session, host.c_str());
         stream.next_layer().set_verify_callback(asio::ssl::host_name_verification(host));
-    }
-
-    void limitHandshakes(std::chrono::milliseconds limit) {
-        stream.set_option(websocket::stream_base::timeout{limit, websocket::stream_base::none(), false});
     }
 
     template <class... Value>
@@ -176,7 +199,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
     asio::ssl::context tls = makeTLS(thread.roots);
     Stream stream;
     Outbox<Stream> outbox{stream};
+    asio::steady_timer patience{thread.io};
     enum class State { connecting, open, closed } state = State::connecting;
+    bool pinging = false;
 };
 
 // What the program holds. Its events live here, on the main queue.

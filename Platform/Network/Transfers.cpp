@@ -56,6 +56,7 @@ class Transfer {
         set(CURLOPT_SSL_CTX_DATA, &roots);
         set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for the name of a server to be looked up in vain
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_ERRORBUFFER, errorText);
         set(CURLOPT_WRITEFUNCTION, takeBody);

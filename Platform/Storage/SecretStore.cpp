@@ -2,6 +2,10 @@
 
 #include <libsecret/secret.h>
 
+#include <chrono>
+#include <future>
+#include <thread>
+
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Services/Log.hpp"
 
@@ -22,6 +26,21 @@ void check(GError* error) {
     SecretStoreError failure(error->message);
     g_error_free(error);
     throw failure;
+}
+
+// A desktop's service may be broken and never answer; the program must start all the same.
+void greetService(double patience) {
+    std::unique_ptr<GCancellable, decltype(&g_object_unref)> greeting(g_cancellable_new(), g_object_unref);
+    std::promise<void> answered;
+    std::jthread clock([&, answer = answered.get_future()] {
+        auto limit = std::chrono::duration<double>(patience);
+        if (answer.wait_for(limit) == std::future_status::timeout) g_cancellable_cancel(greeting.get());
+    });
+    GError* error = nullptr;
+    auto* service = secret_service_get_sync(SECRET_SERVICE_OPEN_SESSION, greeting.get(), &error);
+    answered.set_value();
+    if (service) g_object_unref(service);
+    check(error);
 }
 
 Secrets readAll(const std::string& owner) {
@@ -75,8 +94,9 @@ void put(Secrets& secrets, const std::string& key, const std::optional<std::stri
 
 }  // namespace
 
-SecretStore::SecretStore(std::string name) : owner(std::move(name)) {
+SecretStore::SecretStore(std::string name, double patience) : owner(std::move(name)) {
     try {
+        greetService(patience);
         *secrets = *stored = readAll(owner);
         serviceRuns = true;
     } catch (const SecretStoreError& error) {

@@ -23,7 +23,8 @@ class SecretStore {
     using Failed = std::function<void(const SecretStoreError&)>;
 
     SecretStore() = default;  // in memory only
-    explicit SecretStore(std::string owner);
+    // The service must say its first word within so many seconds.
+    explicit SecretStore(std::string owner, double patience = 5);
 
     std::optional<std::string> get(const std::string& key) const;
     bool has(const std::string& key) const { return secrets->contains(key); }

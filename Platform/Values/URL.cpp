@@ -12,8 +12,8 @@ bool isLetterOrDigit(char c) {
 }
 
 bool consistsOf(std::string_view text, std::string_view others) {
-    return std::ranges::all_of(
-        text, [&](char c) { return isLetterOrDigit(c) || others.find(c) != others.npos; });
+    return std::ranges::all_of(text,
+                               [&](char c) { return isLetterOrDigit(c) || others.find(c) != others.npos; });
 }
 
 std::string lowered(std::string_view text) {
@@ -92,7 +92,8 @@ bool isScheme(std::string_view text) {
 }
 
 bool isHost(std::string_view text) {
-    if (text.starts_with('[') && text.ends_with(']')) return consistsOf(text.substr(1, text.size() - 2), ":.");
+    if (text.starts_with('[') && text.ends_with(']'))
+        return consistsOf(text.substr(1, text.size() - 2), ":.");
     return consistsOf(text, "-._~!$&'()*+,;=");
 }
 
@@ -120,8 +121,8 @@ std::string percentEncoded(std::string_view text) {
 std::optional<URL> URL::parse(std::string_view text) {
     auto pieces = piecesOf(text);
     bool fits = isScheme(pieces.scheme) && text.substr(pieces.scheme.size()).starts_with(':') &&
-                isHost(pieces.host) && isPort(pieces.port) &&
-                consistsOf(text, "-._~:/?#[]@!$&'()*+,;=%") && decoded(text);
+                isHost(pieces.host) && isPort(pieces.port) && consistsOf(text, "-._~:/?#[]@!$&'()*+,;=%") &&
+                decoded(text);
     return fits ? std::optional(URL(std::string(text))) : std::nullopt;
 }
 

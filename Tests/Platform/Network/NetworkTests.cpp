@@ -158,7 +158,8 @@ TEST_P(NetworkTest, AMutedLineStaysOpenButAnswersNoPing) {
     auto socket = open();
     ASSERT_TRUE(comesTo("open:graphql-ws "));
     site.lines.at(0)->mute();
-    socket->ping();
+    for (int i = 0; i < 20; i++) socket->send(std::string(1 << 20, 'x'));  // more than fits on the way
+    for (int i = 0; i < 3; i++) socket->ping();
     pass(0.1);
     EXPECT_EQ(log, "open:graphql-ws ");
 }

@@ -1,5 +1,9 @@
 #include "Platform/Storage/SecretStore.hpp"
 
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
+
 #include "Platform/Services/Log.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 #include "Tests/Support/Keyring.hpp"
@@ -25,6 +29,22 @@ TEST_F(SecretStoreTest, WithoutAServiceKeepsSecretsUntilTheProgramEnds) {
     EXPECT_FALSE(store.has("token"));
     EXPECT_EQ(errors, 1);
     EXPECT_FALSE(SecretStore("com.example.game").has("clientId"));
+}
+
+TEST_F(SecretStoreTest, AServiceThatNeverAnswersDoesNotHoldUpTheStart) {
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    std::string path = folder / "silent";
+    path.copy(address.sun_path, sizeof address.sun_path - 1);
+    int silent = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    ASSERT_EQ(bind(silent, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    ASSERT_EQ(listen(silent, 5), 0);
+    setenv("DBUS_SESSION_BUS_ADDRESS", ("unix:path=" + path).c_str(), true);
+
+    SecretStore store("com.example.game", 0.1);
+    store.set("token", "abc");
+    EXPECT_EQ(store.get("token"), "abc");
+    EXPECT_EQ(errors, 1);
+    close(silent);
 }
 
 void keepsSecretsForTheNextStart() {
