@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <coroutine>
 #include <exception>
 #include <functional>
@@ -40,7 +41,10 @@ namespace detail {
 // its frames, from the inside out.
 class Run : public std::enable_shared_from_this<Run> {
  public:
-    virtual ~Run() = default;
+    Run() { ++count; }
+    virtual ~Run() { --count; }
+
+    static inline std::atomic<std::size_t> count = 0;  // those that exist, in the whole program
 
     void cancel() {
         if (std::exchange(cancelled, true)) return;

@@ -99,13 +99,15 @@ Decimal Decimal::make(bool negative, Integer digits, int exponent) {
         exponent += excess;
     }
     Decimal result;
-    result.digits = static_cast<Digits>(digits);
-    if (result.digits == 0) return result;
-    while (result.digits % 10 == 0) {
-        result.digits /= 10;
+    if (digits == 0) return result;
+    auto left = static_cast<Digits>(digits);
+    while (left % 10 == 0) {
+        left /= 10;
         ++exponent;
     }
     if (exponent > highestExponent) throw std::overflow_error("the number is too great for a decimal");
+    result.upper = static_cast<uint64_t>(left >> 64);
+    result.lower = static_cast<uint64_t>(left);
     result.exponent = static_cast<int16_t>(exponent);
     result.negative = negative;
     return result;
@@ -156,7 +158,7 @@ std::optional<Decimal> Decimal::fromDouble(double number) {
 
 std::string Decimal::toString() const {
     std::string text;
-    for (Digits rest = digits; rest != 0; rest /= 10)
+    for (Digits rest = digits(); rest != 0; rest /= 10)
         text += static_cast<char>('0' + static_cast<int>(rest % 10));
     std::reverse(text.begin(), text.end());
     if (exponent >= 0) {
@@ -184,7 +186,7 @@ int64_t Decimal::toInteger() const {
     Decimal whole = rounded(0, Rounding::down);
     if (whole >= greatest) return greatest;
     if (whole <= least) return least;
-    auto magnitude = static_cast<int64_t>(whole.digits) * powerOfTen<int64_t>(whole.exponent);
+    auto magnitude = static_cast<int64_t>(whole.digits()) * powerOfTen<int64_t>(whole.exponent);
     return negative ? -magnitude : magnitude;
 }
 
@@ -193,7 +195,7 @@ Decimal Decimal::rounded(int fractionDigits, Rounding mode) const {
     if (excess <= 0) return *this;
     // Cutting off more than all digits leaves what cutting off one more than all leaves.
     int count = std::min(excess, precision + 1);
-    return make(negative, dropDigits(digits, count, mode, negative), exponent + excess);
+    return make(negative, dropDigits(digits(), count, mode, negative), exponent + excess);
 }
 
 Decimal Decimal::absolute() const {
@@ -222,24 +224,24 @@ Decimal operator+(const Decimal& left, const Decimal& right) {
         if (finer > coarser) return Decimal::make<Integer>(fine.negative, finer - coarser, fine.exponent);
         return Decimal::make<Integer>(coarse.negative, coarser - finer, fine.exponent);
     };
-    bool fits = fitsHalf(coarse.digits) && distance < 19;
-    return fits ? sum(fine.digits, coarse.digits) : sum(Wide(fine.digits), Wide(coarse.digits));
+    bool fits = fitsHalf(coarse.digits()) && distance < 19;
+    return fits ? sum(fine.digits(), coarse.digits()) : sum(Wide(fine.digits()), Wide(coarse.digits()));
 }
 
 Decimal operator*(const Decimal& left, const Decimal& right) {
     bool negative = left.negative != right.negative;
     int exponent = left.exponent + right.exponent;
-    if (fitsHalf(left.digits) && fitsHalf(right.digits)) {
-        return Decimal::make(negative, left.digits * right.digits, exponent);
+    if (fitsHalf(left.digits()) && fitsHalf(right.digits())) {
+        return Decimal::make(negative, left.digits() * right.digits(), exponent);
     }
-    return Decimal::make<Wide>(negative, Wide(left.digits) * Wide(right.digits), exponent);
+    return Decimal::make<Wide>(negative, Wide(left.digits()) * Wide(right.digits()), exponent);
 }
 
 Decimal operator/(const Decimal& left, const Decimal& right) {
     if (right.isZero()) throw std::domain_error("a decimal was divided by zero");
     constexpr int extra = 2 * precision + 1;  // leaves more than 38 digits, whatever the divisor
     return Decimal::make<Wide>(left.negative != right.negative,
-                               Wide(left.digits) * powerOfTen<Wide>(extra) / Wide(right.digits),
+                               Wide(left.digits()) * powerOfTen<Wide>(extra) / Wide(right.digits()),
                                left.exponent - right.exponent - extra);
 }
 

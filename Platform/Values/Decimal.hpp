@@ -36,7 +36,7 @@ class Decimal {
     Decimal rounded(int fractionDigits, Rounding = Rounding::halfAway) const;
     Decimal absolute() const;
 
-    bool isZero() const { return digits == 0; }
+    bool isZero() const { return digits() == 0; }
     bool isNegative() const { return negative; }
 
     Decimal operator-() const;
@@ -61,9 +61,9 @@ class Decimal {
         return number < 0 ? -static_cast<uint64_t>(number) : static_cast<uint64_t>(number);
     }
 
-    constexpr Decimal(bool negative, uint64_t magnitude) : digits(magnitude), negative(negative) {
-        while (digits != 0 && digits % 10 == 0) {
-            digits /= 10;
+    constexpr Decimal(bool negative, uint64_t magnitude) : lower(magnitude), negative(negative) {
+        while (lower != 0 && lower % 10 == 0) {
+            lower /= 10;
             ++exponent;
         }
     }
@@ -71,8 +71,12 @@ class Decimal {
     template <class Integer>
     static Decimal make(bool negative, Integer digits, int exponent);
 
-    // The value is digits × 10^exponent. The last digit is never zero, so each number has one form only.
-    Digits digits = 0;
+    Digits digits() const { return Digits(upper) << 64 | lower; }
+
+    // The value is digits × 10^exponent. The last digit is never zero, so each number has one form only. The digits
+    // are kept in halves, since Clang 19 misplaces parameters of coroutines that need the alignment of the whole.
+    uint64_t upper = 0;
+    uint64_t lower = 0;
     int16_t exponent = 0;
     bool negative = false;
 
@@ -87,8 +91,7 @@ Decimal operator""_decimal(const char* text);
 template <>
 struct std::hash<platform::Decimal> {
     size_t operator()(const platform::Decimal& number) const noexcept {
-        return std::hash<uint64_t>()(static_cast<uint64_t>(number.digits) ^
-                                     static_cast<uint64_t>(number.digits >> 64) * 0x9E3779B97F4A7C15 ^
+        return std::hash<uint64_t>()(number.lower ^ number.upper * 0x9E3779B97F4A7C15 ^
                                      static_cast<uint64_t>(number.exponent) << 48 ^ number.negative);
     }
 };
