@@ -71,7 +71,8 @@ struct Phone {
 void firstPicture(benchmark::State& state, bool lazy, bool newTexts) {
     auto feed = make<Feed>();
     for (int round = 0; auto _ : state) {
-        auto phone = std::make_unique<Phone>(feedOf(feed, newTexts ? " " + std::to_string(round++) : "", lazy));
+        auto phone =
+            std::make_unique<Phone>(feedOf(feed, newTexts ? " " + std::to_string(round++) : "", lazy));
         state.PauseTiming();
         phone.reset();
         state.ResumeTiming();
@@ -89,7 +90,8 @@ void changedText(benchmark::State& state) {
 
 void scrolledList(benchmark::State& state) {
     auto feed = make<Feed>();
-    Phone phone(list({forEach(10'000, [=](int number) { return Card{.feed = feed, .number = number, .round = ""}; })}));
+    Phone phone(list(
+        {forEach(10'000, [=](int number) { return Card{.feed = feed, .number = number, .round = ""}; })}));
     for (auto _ : state) {
         phone.scene.scroll({{195, 400}, {0, -20}});
         phone.paint();

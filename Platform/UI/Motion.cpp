@@ -192,7 +192,8 @@ void Motions::enters(Node& node) {
 }
 
 void Motions::leaves(Node& node) {
-    if (!order.animation || !node.parent || node.parent->gone || !node.everPlaced || node.showsNothing()) return;
+    if (!order.animation || !node.parent || node.parent->gone || !node.everPlaced || node.showsNothing())
+        return;
     Node* home = node.floats ? nullptr : node.parent;
     while (home && home->parent && home->opens()) home = home->parent;
 

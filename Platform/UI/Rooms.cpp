@@ -17,7 +17,8 @@ class FrameElement : public Modifier {
         // Screens compute lengths, and a share of nothing is no number.
         for (auto* length : {&frame.width, &frame.height, &frame.minWidth, &frame.idealWidth, &frame.maxWidth,
                              &frame.minHeight, &frame.idealHeight, &frame.maxHeight})
-            if (*length) *length = std::isnan(**length) ? std::nullopt : std::optional(std::max(0.0, **length));
+            if (*length)
+                *length = std::isnan(**length) ? std::nullopt : std::optional(std::max(0.0, **length));
         if (frame.width == infinity) frame.maxWidth = std::exchange(frame.width, std::nullopt);
         if (frame.height == infinity) frame.maxHeight = std::exchange(frame.height, std::nullopt);
     }

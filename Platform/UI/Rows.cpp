@@ -1,6 +1,7 @@
 #include "Platform/UI/Rows.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <unordered_map>
 
@@ -91,6 +92,13 @@ struct LazyLine::Memory : Kept {
 
 LazyLine::LazyLine(Views views, Axis axis, double spacing, Alignment alignment, std::optional<Grid> grid)
     : views(std::move(views)), axis(axis), spacing(spacing), alignment(alignment), grid(std::move(grid)) {
+    // Screens compute lengths, too, and not every result is one.
+    std::vector<double*> lengths{&this->spacing};
+    if (this->grid) lengths.push_back(&this->grid->spacing);
+    if (this->grid)
+        for (GridColumn& column : this->grid->columns) lengths.push_back(&column.minimum);
+    for (double* length : lengths)
+        if (!std::isfinite(*length)) *length = 0;
     for (const View& view : this->views) {
         auto* rows = dynamic_cast<const RowsElement*>(view.element().get());
         if (rows)

@@ -67,8 +67,8 @@ Orientation orientation(std::string_view data) {
     if (!header.has(0, "\xFF\xD8\xFF")) return {};
     for (std::size_t at = 2; header.byte(at) == 0xFF && header.byte(at + 1) != 0xDA;) {
         if (header.byte(at + 1) == 0xE1 && header.has(at + 4, "Exif")) {
-            static constexpr Orientation known[]{{},         {},        {true, 0}, {false, 2}, {true, 2},
-                                                 {true, 3}, {false, 1}, {true, 1},  {false, 3}};
+            static constexpr Orientation known[]{{},        {},         {true, 0}, {false, 2}, {true, 2},
+                                                 {true, 3}, {false, 1}, {true, 1}, {false, 3}};
             auto value = exifOrientation(header, at);
             return value < std::size(known) ? known[value] : Orientation();
         }

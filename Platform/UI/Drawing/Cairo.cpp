@@ -37,31 +37,55 @@ Color::Components colorAt(const GradientStops& stops, double location, ColorSche
     return stops.back().color.in(scheme);
 }
 
-// Cairo works out a gradient's colour anew for each pixel. Where it runs straight down or across, one line of pixels
-// tells them all. Null for any other course.
-CairoPattern inLines(const cairo_matrix_t& user, cairo_pattern_t* gradient, const Rect& room, Point way) {
-    constexpr int margin = 32, longest = 4000;  // lines drawn along the edge reach out of the room
-    bool down = way.x == 0;
-    double scale = down ? user.yy : user.xx, start = down ? user.y0 + room.y * scale : user.x0 + room.x * scale;
-    double length = (down ? room.height : room.width) * scale + 2 * margin + 1;
-    if ((way.x != 0 && way.y != 0) || user.xy != 0 || user.yx != 0 || !(scale > 0) || !(length < longest))
-        return nullptr;
-    const int first = int(std::floor(start)) - margin, pixels = int(std::ceil(length));
-    CairoSurface line(
-        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, down ? 1 : pixels, down ? pixels : 1));
-    CairoContext context(cairo_create(line.get()));
-    cairo_translate(context.get(), down ? 0 : -first, down ? -first : 0);
-    cairo_transform(context.get(), &user);
-    cairo_set_source(context.get(), gradient);
-    cairo_paint(context.get());
+// Cairo works out the colour of each pixel anew, and slowly. Here they come out of a table, and where the gradient runs
+// straight down or across, one line of pixels stands for all. The context's clip tells how many are needed.
+void setLinear(cairo_t* context, const GradientStops& stops, Point from, Point to, ColorScheme scheme) {
+    CairoPattern plain(cairo_pattern_create_linear(from.x, from.y, to.x, to.y));
+    addStops(plain.get(), stops, scheme);
+    cairo_set_source(context, plain.get());
+    cairo_matrix_t user;
+    cairo_get_matrix(context, &user);
+    const Point way = to - from;
+    const double length = way.x * way.x + way.y * way.y;
+    if (user.xy != 0 || user.yx != 0 || !(user.xx > 0 && user.yy > 0 && length > 0)) return;
 
-    CairoPattern lines(cairo_pattern_create_for_surface(line.get()));
-    cairo_matrix_t toLine;
-    cairo_matrix_init_translate(&toLine, down ? 0 : -first, down ? -first : 0);
-    cairo_pattern_set_matrix(lines.get(), &toLine);
-    cairo_pattern_set_extend(lines.get(), CAIRO_EXTEND_REPEAT);
-    cairo_pattern_set_filter(lines.get(), CAIRO_FILTER_NEAREST);
-    return lines;
+    double left, top, right, bottom;
+    cairo_clip_extents(context, &left, &top, &right, &bottom);
+    const double x = std::floor(left * user.xx + user.x0), y = std::floor(top * user.yy + user.y0);
+    const double width = std::ceil(right * user.xx + user.x0) - x,
+                 height = std::ceil(bottom * user.yy + user.y0) - y;
+    CairoSurface pixels(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, way.x == 0 ? 1 : int(width),
+                                                   way.y == 0 ? 1 : int(height)));
+    std::uint8_t* data = cairo_image_surface_get_data(pixels.get());
+    if (!data) return;
+
+    constexpr int colors = 1024;
+    static const CairoSurface table(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, colors, 1));
+    CairoContext filling(cairo_create(table.get()));
+    CairoPattern spread(cairo_pattern_create_linear(0, 0, colors, 0));
+    addStops(spread.get(), stops, scheme);
+    cairo_set_operator(filling.get(), CAIRO_OPERATOR_SOURCE);
+    cairo_set_source(filling.get(), spread.get());
+    cairo_paint(filling.get());
+    cairo_surface_flush(table.get());
+    auto* color = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(table.get()));
+
+    const Point first = Point{(x + 0.5 - user.x0) / user.xx, (y + 0.5 - user.y0) / user.yy} - from;
+    const double start = (first.x * way.x + first.y * way.y) / length * colors;
+    const double across = way.x / length / user.xx * colors, down = way.y / length / user.yy * colors;
+    for (int row = 0; row < cairo_image_surface_get_height(pixels.get()); ++row) {
+        auto* to = reinterpret_cast<std::uint32_t*>(data + std::ptrdiff_t(row) *
+                                                               cairo_image_surface_get_stride(pixels.get()));
+        for (int column = 0; column < cairo_image_surface_get_width(pixels.get()); ++column)
+            to[column] = color[int(std::clamp(start + row * down + column * across, 0.0, colors - 1.0))];
+    }
+    cairo_surface_mark_dirty(pixels.get());
+
+    cairo_identity_matrix(context);
+    cairo_set_source_surface(context, pixels.get(), x, y);
+    cairo_pattern_set_extend(cairo_get_source(context), CAIRO_EXTEND_REPEAT);
+    cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_NEAREST);
+    cairo_set_matrix(context, &user);
 }
 
 // Cairo knows no angular gradient: a fan of narrow patches, each from one colour to the next.
@@ -142,22 +166,10 @@ void blur(cairo_surface_t* surface, int reach) {
 void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorScheme scheme) {
     const Gradient* gradient = paint.gradient();
     if (!gradient) return setSource(context, paint.color().in(scheme));
+    if (auto* linear = std::get_if<Gradient::Linear>(&gradient->course))
+        return setLinear(context, gradient->stops, room.at(linear->start), room.at(linear->end), scheme);
     CairoPattern pattern;
-    if (auto* linear = std::get_if<Gradient::Linear>(&gradient->course)) {
-        Point from = room.at(linear->start), to = room.at(linear->end);
-        pattern.reset(cairo_pattern_create_linear(from.x, from.y, to.x, to.y));
-        addStops(pattern.get(), gradient->stops, scheme);
-        cairo_matrix_t user;
-        cairo_get_matrix(context, &user);
-        if (auto lines = inLines(user, pattern.get(), room, to - from)) {
-            cairo_identity_matrix(context);
-            cairo_set_source(context, lines.get());
-            cairo_set_matrix(context, &user);
-        } else {
-            cairo_set_source(context, pattern.get());
-        }
-        return;
-    } else if (auto* radial = std::get_if<Gradient::Radial>(&gradient->course)) {
+    if (auto* radial = std::get_if<Gradient::Radial>(&gradient->course)) {
         Point center = room.at(radial->center);
         pattern.reset(cairo_pattern_create_radial(center.x, center.y, radial->startRadius, center.x, center.y,
                                                   radial->endRadius));
@@ -284,8 +296,7 @@ ShapeShadow shade(const Path& shape, double scale, double radius) {
     CairoSurface corners = shade(small.get(), radius);
     cairo_surface_flush(corners.get());
 
-    CairoSurface alpha(
-        cairo_image_surface_create(CAIRO_FORMAT_A8, width + 2 * beyond, height + 2 * beyond));
+    CairoSurface alpha(cairo_image_surface_create(CAIRO_FORMAT_A8, width + 2 * beyond, height + 2 * beyond));
     const std::uint8_t* from = cairo_image_surface_get_data(corners.get());
     std::uint8_t* to = cairo_image_surface_get_data(alpha.get());
     if (from && to) {

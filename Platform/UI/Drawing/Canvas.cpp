@@ -46,7 +46,7 @@ void Canvas::append(const DisplayList& picture) {
 
 Canvas::Scope Canvas::enter(std::optional<DisplayList::Drawing> group) {
     outer.push_back(state);
-    state.group = 0;
+    state.group = state.masked = 0;
     if (group && !hidden()) {
         list.items.push_back({std::move(*group), state.transform, state.scheme, {}});
         state.group = list.items.size();
@@ -98,21 +98,29 @@ void Canvas::beginMask() {
 
 Canvas::Scope Canvas::beginMasked() {
     if (state.group) list.items.push_back({DisplayList::Masked{}, state.transform, state.scheme, {}});
+    if (state.group) state.masked = list.items.size();
     return Scope(this);
 }
 
 void Canvas::pop() {
-    std::size_t group = state.group;
+    std::size_t group = state.group, masked = state.masked;
     state = outer.back();
     outer.pop_back();
     if (!group) return;
     std::vector<DisplayList::Item>& items = list.items;
-    Rect all;
+    Rect all, mask;
     const Layer* layer = std::get_if<Layer>(&items[group - 1].drawing);
     for (std::size_t i = group; i < items.size(); ++i) {
         if (layer && layer->shadow)
             items[i].bounds = withShadow(items[i].bounds, *layer->shadow).intersection(state.clip);
+        if (i == masked && masked) mask = std::exchange(all, Rect());
         all = all.united(items[i].bounds);
+    }
+    if (masked) {
+        // Masks are often much larger than what is seen through them.
+        all = all.intersection(mask);
+        for (std::size_t i = group; i < items.size(); ++i)
+            items[i].bounds = items[i].bounds.intersection(all);
     }
     if (all.empty()) {
         items.erase(items.begin() + std::ptrdiff_t(group) - 1, items.end());

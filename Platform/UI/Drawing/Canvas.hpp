@@ -75,7 +75,8 @@ class Canvas {
         Transform transform;
         Rect clip;
         ColorScheme scheme;
-        std::size_t group = 0;  // the item that opened it, plus one
+        std::size_t group = 0;   // the item that opened it, plus one
+        std::size_t masked = 0;  // in a mask the item behind it, plus one
     };
     bool hidden() const { return state.clip.empty(); }
     void add(DisplayList::Drawing drawing, const Rect& ink);

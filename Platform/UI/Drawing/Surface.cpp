@@ -172,8 +172,9 @@ class Painter {
     }
     static bool opaque(const Paint& paint, ColorScheme scheme) {
         if (!paint.gradient()) return paint.color().in(scheme).alpha >= 1;
-        return std::ranges::all_of(paint.gradient()->stops,
-                                   [&](const GradientStop& stop) { return stop.color.in(scheme).alpha >= 1; });
+        return std::ranges::all_of(paint.gradient()->stops, [&](const GradientStop& stop) {
+            return stop.color.in(scheme).alpha >= 1;
+        });
     }
     void drawShadow(const Item& caster, const Shadow& shadow) {
         const Path& shape = std::get<DisplayList::Fill>(caster.drawing).path;
@@ -326,7 +327,8 @@ void Surface::paint(const Rect& pixels, bool clearFirst) {
     cairo_restore(context);
     // Cairo paints no more after its first failure, such as a shape that needs too much memory.
     if (cairo_status_t status = cairo_status(context); status != CAIRO_STATUS_SUCCESS) {
-        logError(std::string("A part of the screen can't be painted: ") + cairo_status_to_string(status), "UI");
+        logError(std::string("A part of the screen can't be painted: ") + cairo_status_to_string(status),
+                 "UI");
         target->context.reset(cairo_create(target->surface.get()));
     }
 }

@@ -126,9 +126,9 @@ TEST_F(ScreenTest, ImpossibleSizesHarmNobodyElse) {
             cases.push_back(view.font({.size = length}).minimumScale(length).lineSpacing(length));
             cases.push_back(hstack({.spacing = length}, {view, view}));
             cases.push_back(view.overlay(roundedRectangle(length).strokeBorder(Color::red, length)));
-            cases.push_back(lazyVGrid({.columns = {GridColumn::adaptive(length), GridColumn::fixed(length)},
-                                       .spacing = length},
-                                      {view, view}));
+            cases.push_back(lazyVGrid(
+                {.columns = {GridColumn::adaptive(length), GridColumn::fixed(length)}, .spacing = length},
+                {view, view}));
         }
     for (std::size_t i = 0; i < cases.size(); ++i) {
         show(zstack({cases[i], box("mark", 20, 20)}).frame(200, 100), {200, 100});
@@ -207,6 +207,22 @@ TEST_F(ScreenTest, MeasuresFeedTheLayoutUntilItRests) {
     show(EqualRows{.rows = {"a"}});
     EXPECT_EQ(frame("height").height, frame("a").height);
     EXPECT_LT(frame("a").width, 20);
+}
+
+struct Impatient : Component<Impatient> {
+    View body(Context& context) const {
+        auto width = context.state(0.0);
+        return vstack(
+            {text("knows " + std::to_string(int(width()))), geometryReader([=](const Geometry& geometry) {
+                 width = geometry.size.width;
+                 return text("sees " + std::to_string(int(width())));
+             })});
+    }
+};
+
+TEST_F(ScreenTest, StateMayChangeWhileTheScreenIsLaidOut) {
+    show(Impatient{}, {200, 100});
+    EXPECT_TRUE(shows("knows 200") && shows("sees 200")) << outline();
 }
 
 TEST_F(ScreenTest, AReaderKnowsItsSizeInsetsAndPlace) {

@@ -162,6 +162,22 @@ TEST_F(MotionTest, WhatHasAppearedMayStartToMoveAtOnce) {
     }
 }
 
+TEST_F(MotionTest, NobodyIsBotheredWhoDoesNotLook) {
+    int asked = 0;
+    show([](const Model& model) {
+        return View(Color::white)
+            .rotation(model.on() ? 90 : 0)
+            .animation(Animation::linear().repeating(), model.on());
+    });
+    scene->onChange = [&] { ++asked; };
+    model->on = true;
+    mainQueue().advance(100);
+    EXPECT_EQ(asked, 1);
+    scene->picture();
+    mainQueue().advance(100);
+    EXPECT_EQ(asked, 2);
+}
+
 TEST_F(MotionTest, AValueMovesWhatChangesWithIt) {
     show([](const Model& model) {
         return View(Color::white)

@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/UI/UI.hpp"
@@ -73,6 +75,30 @@ TEST_F(StageTest, DrawsTheSceneInItsFrameAndTakesTouchesThere) {
     EXPECT_TRUE(stage.handle(mouse(SDL_MOUSEBUTTONUP, 150, 50)));
     frame();
     EXPECT_EQ(pixel(150, 50), 0xFFFFFFFFu);
+}
+
+struct Fading : Component<Fading> {
+    View body(Context& context) const {
+        auto shown = context.state(false);
+        return View(Color::white).opacity(shown() ? 1 : 0).onAppear([=] {
+            withAnimation(Animation::linear(1), [&] { shown = true; });
+        });
+    }
+};
+
+TEST_F(StageTest, EachFrameSeesAMotionALittleFurther) {
+    Scene scene(Fading(), {50, 50}, {});
+    Stage stage(renderer, scene);
+    std::set<std::uint32_t> shades;
+    for (int frame = 0; frame < 60; ++frame) {
+        mainQueue().advance(1.0 / 60);
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+        SDL_RenderClear(renderer);
+        stage.draw({0, 0, 50, 50});
+        SDL_RenderPresent(renderer);
+        shades.insert(pixel(25, 25));
+    }
+    EXPECT_GT(shades.size(), 55u);
 }
 
 TEST_F(StageTest, WhatIsSeenThroughMixesWithWhatLiesBelow) {

@@ -118,6 +118,25 @@ TEST_F(TouchTest, HoldingAndDragging) {
     EXPECT_EQ(heard(), Log{}) << "and taps nothing";
 }
 
+TEST_F(TouchTest, WhereNothingScrollsTheFingerMeansWhatLiesAround) {
+    View card = scrollView(text("short").frame(300, 50)).frame({.height = 100});
+    show(scrollView(vstack({card, View(Color::red).frame(300, 2000)})));
+    double before = frame("short").y;
+    drag("short", {0, -60});
+    EXPECT_EQ(frame("short").y, before - 60);
+}
+
+TEST_F(TouchTest, AnActionMayCloseItsWindow) {
+    show(vstack(
+        {button("Close", [this] { scene.reset(); }).onTap(Precedence::simultaneous, note("as well"))}));
+    Point at = frame("Close").center();
+    Scene* shown = scene.get();
+    shown->pointer({PointerEvent::Phase::down, at});
+    shown->pointer({PointerEvent::Phase::up, at});
+    mainQueue().settle();
+    EXPECT_EQ(Node::count(), 0);
+}
+
 struct Order : Component<Order> {
     View body(Context& context) const {
         auto dropped = context.state("nothing");
@@ -236,6 +255,29 @@ TEST_F(TouchTest, WhatIsPresentedStandsAboveUntilDismissed) {
     tap("Open");
     EXPECT_TRUE(shows("count 0")) << "made anew for each presentation";
     close();
+}
+
+struct Nested : Component<Nested> {
+    int depth;
+    View body(Context& context) const {
+        auto more = context.state(false);
+        std::string here = std::to_string(depth);
+        auto next = [=, this] { return Nested{.depth = depth + 1}; };
+        View buttons = vstack(
+            {button("Open from " + here, [=] { more = true; }),
+             depth > 0 ? button("Close " + here, context.environment<DismissAction>().dismiss) : View()});
+        return depth % 2 ? buttons.sheet(more, next) : buttons.fullScreenCover(more, next);
+    }
+};
+
+TEST_F(TouchTest, EachPresentationClosesOnlyItself) {
+    show(Nested{.depth = 0});
+    for (const char* depth : {"0", "1", "2"}) tap(std::string("Open from ") + depth);
+    for (const char* depth : {"3", "2", "1"}) {
+        EXPECT_TRUE(shows(std::string("Open from ") + depth)) << outline();
+        tap(std::string("Close ") + depth);
+    }
+    EXPECT_TRUE(shows("Open from 0"));
 }
 
 // Counts what lives: tasks, models, and what subscriptions hold.

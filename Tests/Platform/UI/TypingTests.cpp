@@ -6,8 +6,7 @@ namespace {
 // Writes on a later turn; until then the old value is read.
 template <class T>
 Binding<T> later(const Binding<T>& value) {
-    return {[=] { return value(); },
-            [=](T next) { mainQueue().post([=] { value = next; }); }};
+    return {[=] { return value(); }, [=](T next) { mainQueue().post([=] { value = next; }); }};
 }
 
 struct Form : Component<Form> {

@@ -68,6 +68,29 @@ TEST(ParagraphTest, PlainLinesAreAsWideAsTheirLetters) {
     EXPECT_GT(shape({.lineLimit = 1}, room)->size().width, room - 15);
 }
 
+TEST(ParagraphTest, AnyScriptFitsItsRoom) {
+    for (const char* words :
+         {"Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft",
+          "שחקנים שזכו בשלושה משחקים", "فاز اللاعبون بثلاث مباريات متتالية",
+          "👨‍👩‍👧🇺🇸👍🏽🎉🏆👨‍👩‍👧🇺🇸👍🏽🎉🏆",
+          "他们连续赢了三场比赛他们连续赢了三场比赛", "Ann שלום 5:3 مرحبا 🏆 Bob",
+          "e\u0301e\u0301e\u0301e\u0301e\u0301e\u0301e\u0301e\u0301e\u0301"})
+        for (double width : {infinity, 120.0, 40.0})
+            for (int lines : {0, 1, 2}) {
+                SCOPED_TRACE(std::string(words) + " in " + std::to_string(width));
+                auto text = Paragraph::shape({{words}}, {.lineLimit = lines}, width);
+                EXPECT_LE(text->size().width, width + 0.5);
+                EXPECT_GT(text->size().width, 10);
+                EXPECT_LE(text->lines(), lines ? lines : 100);
+                // A tap there puts the caret there.
+                std::size_t end = std::string(words).size();
+                for (std::size_t at : {std::size_t(0), end})
+                    if (!text->truncated() && text->lines() == 1)
+                        EXPECT_NEAR(text->caret(text->position({text->caret(at).x, 5})).x, text->caret(at).x,
+                                    1);
+            }
+}
+
 TEST(ParagraphTest, FindsLinksAndPositions) {
     auto text = Paragraph::shape({{"Accept the "}, {.text = "Terms", .link = "app:terms"}, {" é."}}, {});
     for (std::size_t position : {0, 3, 11, 16, 17, 19}) {

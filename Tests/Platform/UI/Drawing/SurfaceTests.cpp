@@ -186,13 +186,20 @@ TEST(PictureTest, PhotosStandUpright) {
     for (int y = 0; y < 8; ++y) std::fill_n(colors.begin() + y * width, 8, 0xFFFF0000);
     std::string photo = jpegData(*Picture::pixels(width, height, colors), {width, height}, 95);
 
-    const UnitPoint corners[] = {UnitPoint::topLeading,     UnitPoint::topTrailing, UnitPoint::bottomTrailing,
-                                 UnitPoint::bottomLeading,  UnitPoint::topLeading,  UnitPoint::topTrailing,
-                                 UnitPoint::bottomTrailing, UnitPoint::bottomLeading};
+    const UnitPoint corners[] = {
+        UnitPoint::topLeading, UnitPoint::topTrailing, UnitPoint::bottomTrailing, UnitPoint::bottomLeading,
+        UnitPoint::topLeading, UnitPoint::topTrailing, UnitPoint::bottomTrailing, UnitPoint::bottomLeading};
     for (int held = 1; held <= 8; ++held) {
         using namespace std::string_literals;
-        std::string exif = "\xFF\xE1\0\x22" "Exif\0\0" "MM\0\x2A\0\0\0\x08" "\0\x01"
-                           "\x01\x12\0\x03\0\0\0\x01\0"s + char(held) + "\0\0" "\0\0\0\0"s;
+        std::string exif =
+            "\xFF\xE1\0\x22"
+            "Exif\0\0"
+            "MM\0\x2A\0\0\0\x08"
+            "\0\x01"
+            "\x01\x12\0\x03\0\0\0\x01\0"s +
+            char(held) +
+            "\0\0"
+            "\0\0\0\0"s;
         auto picture = Picture::decode(photo.substr(0, 2) + exif + photo.substr(2));
         ASSERT_TRUE(picture) << held;
         EXPECT_EQ(picture->size(), held < 5 ? Size(width, height) : Size(height, width)) << held;
