@@ -86,6 +86,7 @@ class Evening {
     void loseNetwork();
     void troubleLocation();
     void endSession();
+    void refuseTokens();
     void lookAway();
     void killProgram();
 
@@ -138,7 +139,11 @@ Report Evening::play() {
 }
 
 void Evening::runProgram(const std::function<Async<>()>& story) {
-    setLogListener([this](const LogLine& line) { trace.note("    " + line.category + ": " + line.message); });
+    setLogListener([this](const LogLine& line) {
+        trace.note("    " + line.category + ": " + line.message);
+        for (const char* secret : {"eyJ", "+1555"})  // how tokens and telephone numbers begin
+            if (line.message.find(secret) != std::string::npos) trace.fault("A secret was logged");
+    });
     phone.runProgram(world, [&] { begin(story); });
     umpire.gameEnded();
     umpire.judgeStoredFiles(phone.storedFiles());
@@ -156,7 +161,10 @@ void Evening::begin(const std::function<Async<>()>& story) {
             umpire.playerIs(id);
         })
         .store(watching);
-    watching.push_back(mainQueue().repeating(1, [this] { umpire.judgeScreens(); }));
+    watching.push_back(mainQueue().repeating(1, [this] {
+        if (engine().currentRoom < setup) umpire.gameEnded();  // some games end by themselves
+        umpire.judgeScreens();
+    }));
     Task<>{story};
 }
 
@@ -165,8 +173,8 @@ Async<> Evening::anythingGoes() {
         {60, &Evening::playOn},         {3, &Evening::leaveGame},      {6, &Evening::signIn},
         {3, &Evening::signOut},         {4, &Evening::joinTournament}, {3, &Evening::challengeFriend},
         {8, &Evening::disturbBackend},  {2, &Evening::restartBackend}, {2, &Evening::loseNetwork},
-        {3, &Evening::troubleLocation}, {1, &Evening::endSession},     {2, &Evening::lookAway},
-        {2, &Evening::killProgram},
+        {3, &Evening::troubleLocation}, {1, &Evening::endSession},     {1, &Evening::refuseTokens},
+        {2, &Evening::lookAway},        {2, &Evening::killProgram},
     };
     std::vector<Move> hat;
     for (auto [times, move] : moves) hat.insert(hat.end(), std::size_t(times), move);
@@ -254,7 +262,10 @@ void Evening::signOut() {
 void Evening::joinTournament() {
     const auto& tournament = oneOf(world.backend.tournaments);
     umpire.asked("join " + tournament.id);
-    hope("join " + tournament.title, api()->joinTournament(tournament.id));
+    // The service stays until the work is done, also when its player leaves.
+    hope("join " + tournament.title, [](auto api, auto id) -> Async<> {
+        co_await api->joinTournament(id);
+    }(api(), tournament.id));
 }
 
 // Each stake is another one, so that none can be paid twice unseen.
@@ -275,6 +286,8 @@ void Evening::disturbBackend() {
         disturbance.cut = true;
     else if (happens(0.3))
         disturbance.status = 503;
+    else if (happens(0.3))
+        disturbance.body = "<html>Welcome to our hotel</html>";
     trace.note(std::string("trouble with ") + operation);
     world.backend.disturb(operation, disturbance);
 }
@@ -305,6 +318,11 @@ void Evening::troubleLocation() {
 void Evening::endSession() {
     trace.note("the identity service forgets its sessions");
     world.identity.endSessions();
+}
+
+void Evening::refuseTokens() {
+    trace.note("the backend takes no token of before");
+    world.backend.revokeTokens();
 }
 
 void Evening::lookAway() {

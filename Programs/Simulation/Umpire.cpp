@@ -56,8 +56,14 @@ void Umpire::playerIs(const std::optional<std::string>& id) {
     const std::string next = id.value_or("");
     if (next == player) return;
     leftAt[std::exchange(player, next)] = now();
-    if (!playing) return;
-    if (games.back().player.empty())
+    const bool belongsToNobody = !games.empty() && games.back().player.empty();
+    if (!playing) {
+        // The key that ends a game may reach the engine after its new player.
+        if (belongsToNobody && now() - games.back().endedAt < oneMoment)
+            games.push_back({.player = player, .possible = games.back().possible, .endedAt = now()});
+        return;
+    }
+    if (belongsToNobody)
         games.back().player = player;
     else
         open({.player = player, .possible = unsettled});

@@ -24,6 +24,7 @@ struct Playing : Program {
 
     // The device keeps its secrets and settings.
     void restart() {
+        world.network->abandonProgram();
         this->startAgain();
         useNetwork(world.network);
         startSDK();
