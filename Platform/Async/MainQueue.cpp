@@ -39,7 +39,7 @@ struct MainQueue::State {
 
     Key schedule(double seconds, Block block) {
         std::lock_guard lock(mutex);
-        Key key{now() + std::max(seconds, 0.0), timersMade++};
+        Key key{now() + std::max(0.0, seconds), timersMade++};  // no number at all is no delay
         timers.emplace(key, std::move(block));
         arrived.notify_one();
         return key;

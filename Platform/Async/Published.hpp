@@ -49,6 +49,7 @@ class Published {
     }
 
     Published& operator=(T next) {
+        auto alive = owner->weak_from_this().lock();  // a handler may be the one that lets go of the owner
         owner->sendWillChange();
         if (link) link->subscribers.send(next);
         std::swap(value, next);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <string>
 #include <thread>
 
@@ -52,11 +53,12 @@ TEST_F(AsyncTest, TimersFallDueInOrderAndEndWithTheirHandle) {
     auto released = mainQueue().timer(1, [&] { note("never"); });
     auto ticks = mainQueue().repeating(1, [&] { note("tick"); });
     mainQueue().after(1.5, [&] { note("between"); });
+    mainQueue().after(std::nan(""), [&] { note("now"); });
     released.cancel();
     mainQueue().advance(2.5);
     ticks.cancel();
     mainQueue().advance(10);
-    EXPECT_EQ(log, "tick between tick ");
+    EXPECT_EQ(log, "now tick between tick ");
 }
 
 TEST_F(AsyncTest, SubjectsStoreBeforeSendingAndPublishedFieldsAfter) {
@@ -71,6 +73,19 @@ TEST_F(AsyncTest, SubjectsStoreBeforeSendingAndPublishedFieldsAfter) {
     model->count = 5;
     model->count = 5;
     EXPECT_EQ(log, "11 0/0 22 5/0 was0 5/5 was5 ");
+}
+
+TEST_F(AsyncTest, AnOwnerMayBeLetGoOfWhileItsFieldChanges) {
+    for (bool before : {true, false}) {
+        auto model = make<Model>();
+        model->onEnd = [&] { note("gone"); };
+        auto letGo = [&] { model.reset(); };
+        auto following = before ? model->objectWillChange().sink(letGo)
+                                : model->count.publisher().dropFirst().sink(letGo);
+        model->count.onSet([&](int old) { note("was" + std::to_string(old)); });
+        model->count = 5;
+    }
+    EXPECT_EQ(log, "was0 gone was0 gone ");
 }
 
 TEST_F(AsyncTest, NothingArrivesAfterAHandleIsReleased) {
