@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "Platform/Async/Process.hpp"
+#include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"
 
 namespace platform {
@@ -23,12 +24,24 @@ fs::path ownName() {
     return identifier.empty() ? fs::read_symlink("/proc/self/exe").filename() : fs::path(identifier);
 }
 
+// Where nothing can be kept, the program starts all the same and keeps it until the machine restarts.
+Folder ownFolder(const fs::path& home) {
+    try {
+        return Folder(home / ownName());
+    } catch (const FileError& error) {
+        std::string substitute = fs::temp_directory_path() / (ownName().string() + ".XXXXXX");
+        if (!mkdtemp(substitute.data())) throw;
+        logError(std::string("Files go to ") + substitute + ": " + error.what(), "Storage");
+        return Folder(substitute);
+    }
+}
+
 }  // namespace
 
 AppFolders::AppFolders()
-    : support(home("XDG_DATA_HOME", ".local/share") / ownName()),
+    : support(ownFolder(home("XDG_DATA_HOME", ".local/share"))),
       documents(support.path() / "Documents"),
-      caches(home("XDG_CACHE_HOME", ".cache") / ownName()),
+      caches(ownFolder(home("XDG_CACHE_HOME", ".cache"))),
       temporary(caches.path() / "Temporary") {}
 
 const AppFolders& appFolders() {

@@ -80,8 +80,8 @@ TEST_F(AsyncTest, AnOwnerMayBeLetGoOfWhileItsFieldChanges) {
         auto model = make<Model>();
         model->onEnd = [&] { note("gone"); };
         auto letGo = [&] { model.reset(); };
-        auto following = before ? model->objectWillChange().sink(letGo)
-                                : model->count.publisher().dropFirst().sink(letGo);
+        auto following =
+            before ? model->objectWillChange().sink(letGo) : model->count.publisher().dropFirst().sink(letGo);
         model->count.onSet([&](int old) { note("was" + std::to_string(old)); });
         model->count = 5;
     }

@@ -32,6 +32,20 @@ TEST_F(UserDefaultsTest, AChangeIsSeenAtOnceAndOutlivesTheProgram) {
     EXPECT_EQ(readFile(file()).find("soon gone"), std::string::npos);
 }
 
+TEST_F(UserDefaultsTest, WithoutAPlaceInTheHomeFolderTheProgramStartsAllTheSame) {
+    replaceFile(folder / "no folder", "");
+    setenv("XDG_DATA_HOME", (folder / "no folder/data").c_str(), true);
+    startAgain();
+    int reports = 0;
+    setLogListener([&](const LogLine&) { reports++; });
+    userDefaults().set("firstLaunch", false);
+    mainQueue().settle();
+    EXPECT_EQ(reports, 1);
+    EXPECT_EQ(userDefaults().value("firstLaunch"), JSON(false));
+    EXPECT_EQ(readFile(file()), "{\n  \"firstLaunch\" : false\n}");
+    std::filesystem::remove_all(appFolders().support.path());
+}
+
 TEST_F(UserDefaultsTest, AFileThatCannotBeReadIsKeptAside) {
     for (const auto& broken : {std::string("{\"firstLaunch\": fal"), std::string("[1]"), std::string(),
                                std::string(100000, '[')}) {
