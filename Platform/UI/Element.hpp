@@ -46,6 +46,7 @@ struct Gesture {
     double duration = 0;  // of a press, until it counts
     double distance = 0;  // of a drag, until it begins
     Axis axes = Axis::both;
+    bool catches = false;  // what still moves: the finger only stops it, and taps nothing
 };
 // What has become of it.
 struct Touch {

@@ -148,7 +148,7 @@ class Node {
     bool placed = false;
     mutable std::optional<Rect> reached;
     bool everPlaced = false;
-    unsigned born = 0;     // the moment of its screen's motions
+    unsigned born = 0;  // the moment of its screen's motions
     bool waitsForBuild = false;
     bool inSight = false;  // has heard that it appeared
     bool listed = false;   // the scene knows of it in one of its lists

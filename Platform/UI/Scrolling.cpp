@@ -53,7 +53,9 @@ struct ScrollView::Memory : Kept {
     bool dragged = false;
     double pulled = 0;
     std::optional<Identifier> target;
+    int attempts = 0;  // to reach it
     AnyCancellable gliding;
+    Point glidesTo;
     bool showsIndicator = false;  // while it moves, and a little longer
     AnyCancellable indicatorGoes;
 };
@@ -106,11 +108,13 @@ Node* ScrollView::hit(Node& node, Point at) const {
 
 // Where there is nothing to scroll, the finger means what lies around.
 std::optional<Gesture> ScrollView::gesture(const Node& node, Point) const {
-    Size content = node.kept<Memory>().content;
-    bool moves = (contains(scroll.axis, Axis::horizontal) && content.width > node.size.width) ||
-                 (contains(scroll.axis, Axis::vertical) && content.height > node.size.height);
+    const auto& memory = node.kept<Memory>();
+    bool moves = (contains(scroll.axis, Axis::horizontal) && memory.content.width > node.size.width) ||
+                 (contains(scroll.axis, Axis::vertical) && memory.content.height > node.size.height);
     if (!moves && !node.environment().find<Refresh>()) return std::nullopt;
-    return Gesture{.kind = Gesture::Kind::drag, .distance = 10, .axes = scroll.axis};
+    constexpr double hardlyMoving = 5;
+    bool glides = memory.gliding && memory.offset.distance(memory.glidesTo) > hardlyMoving;
+    return Gesture{.kind = Gesture::Kind::drag, .distance = 10, .axes = scroll.axis, .catches = glides};
 }
 
 void ScrollView::touched(Node& node, const Touch& touch) const {
@@ -138,6 +142,7 @@ void ScrollView::glide(Node& node, Point to) {
     constexpr double framesPerSecond = 60, slowing = 0.25;
     auto& memory = node.kept<Memory>();
     double start = mainQueue().now();
+    memory.glidesTo = to;
     memory.gliding = mainQueue().repeating(1 / framesPerSecond, [&, to, start, from = memory.offset] {
         double left = std::exp((start - mainQueue().now()) / slowing);
         Point before = memory.offset;
@@ -170,12 +175,14 @@ Point ScrollView::restingPlace(const Node& node, Point wanted) const {
 void ScrollView::laidOut(Node& node) const {
     auto& memory = node.kept<Memory>();
     if (!memory.target) return;
-    auto frame =
-        node.child() ? frameOfId(*node.child(), *std::exchange(memory.target, std::nullopt)) : std::nullopt;
-    if (frame) {
-        Point anchor = frame->at(scroll.anchor), room = Rect({}, node.size).at(scroll.anchor);
-        moveTo(node, anchor - room);
-    }
+    Point before = memory.offset;
+    if (auto frame = node.child() ? frameOfId(*node.child(), *memory.target) : std::nullopt)
+        moveTo(node, frame->at(scroll.anchor) - Rect({}, node.size).at(scroll.anchor));
+    // Rows that are built on the way there may be longer than was thought, and the aim lies elsewhere then.
+    constexpr int mostAttempts = 20;
+    if (!(memory.offset == before) && ++memory.attempts < mostAttempts) return;
+    memory.target.reset();
+    memory.attempts = 0;
     node.scene.afterLayout(node, [target = *scroll.scrollTo] { target = std::nullopt; });
 }
 

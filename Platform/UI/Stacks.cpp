@@ -94,6 +94,7 @@ std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
         double priority, least, flexibility;
     };
     std::vector<Claim> claims;
+    claims.reserve(items.size());
     for (std::size_t i = 0; i < items.size(); ++i) {
         Node& item = *items[i];
         double least = length(item.measure(offering(0, across)));
@@ -124,6 +125,8 @@ std::vector<Proposal> Line::share(Node& node, Proposal offer) const {
 Line::Arrangement Line::arrange(Node& node, Proposal offer) const {
     auto& items = node.items();
     Arrangement all{share(node, offer), {}, {}, {}};
+    all.sizes.reserve(items.size());
+    all.places.reserve(items.size());
     bool onBaseline = axis == Axis::horizontal && vertical == VerticalAlignment::firstBaseline;
     std::vector<double> baselines;
     double lowest = 0, along = 0, across = 0;

@@ -143,7 +143,8 @@ bool Stage::press(const SDL_Event& event) {
     if (event.button.button != SDL_BUTTON_LEFT) return false;
     Point at = inScene(event.button.x, event.button.y);
     if (event.type == SDL_MOUSEBUTTONDOWN) {
-        pressed = Rect({}, scene.size()).contains(at) && scene.pointer({PointerEvent::Phase::down, at});
+        pressed = Rect({}, scene.size()).contains(at) &&
+                  scene.pointer({PointerEvent::Phase::down, at, event.button.clicks > 1});
         if (pressed) SDL_CaptureMouse(SDL_TRUE);
         return pressed;
     }

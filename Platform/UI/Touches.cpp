@@ -32,7 +32,7 @@ bool Touches::pointer(const PointerEvent& event) {
     switch (event.phase) {
         case PointerEvent::Phase::down:
             if (down) cancel();
-            return begin(event.position);
+            return begin(event.position, event.again);
         case PointerEvent::Phase::move:
             if (down) move(event.position);
             break;
@@ -46,7 +46,11 @@ bool Touches::pointer(const PointerEvent& event) {
     return down;
 }
 
-bool Touches::begin(Point at) {
+void Touches::allowOnlyDrags() {
+    std::erase_if(candidates, [](auto& one) { return one.gesture.kind != Gesture::Kind::drag; });
+}
+
+bool Touches::begin(Point at, bool again) {
     Node* hit = scene.hit(at);
     if (!hit) return false;
     down = true;
@@ -58,6 +62,19 @@ bool Touches::begin(Point at) {
         if (gesture && node.environment().enabled) candidates.push_back({&node, *gesture});
         return false;
     });
+    auto caught = std::ranges::find_if(candidates, [](auto& one) { return one.gesture.catches; });
+    if (caught != candidates.end()) {
+        tell(caught->node, Touch::Phase::began);
+        allowOnlyDrags();
+    }
+    // Many people click twice where once is enough. The second time isn't meant for what the first one brought there,
+    // least of all when that costs money.
+    auto tap = std::ranges::find(candidates, Gesture::Kind::tap, [](auto& one) { return one.gesture.kind; });
+    Node* meant = tap == candidates.end() ? nullptr : tap->node;
+    if (again && meant != tapped)
+        allowOnlyDrags();
+    else
+        tapped = meant;
     for (Node* node : chosen(Gesture::Kind::tap, [](auto&) { return true; })) tell(node, Touch::Phase::began);
     for (std::size_t i = 0; i < candidates.size(); ++i) {
         Candidate& one = candidates[i];
@@ -238,7 +255,7 @@ bool Touches::pinch(const PinchEvent& event) {
 
 void Touches::forget(const Node& node) {
     std::erase_if(candidates, [&](const Candidate& one) { return one.node == &node; });
-    for (Node** known : {&carrier, &target, &pinched})
+    for (Node** known : {&carrier, &target, &pinched, &tapped})
         if (*known == &node) *known = nullptr;
 }
 

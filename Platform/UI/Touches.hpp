@@ -34,7 +34,8 @@ class Touches {
         Point position;
     };
 
-    bool begin(Point at);
+    bool begin(Point at, bool again);
+    void allowOnlyDrags();
     void move(Point to);
     void end(Point at);
     void cancel();
@@ -54,6 +55,7 @@ class Touches {
     Point start, location;
     std::vector<Sample> samples;
     bool down = false;
+    Node* tapped = nullptr;  // what the finger came down on last, as long as it exists
     Node* carrier = nullptr;
     std::string payload;
     Node* target = nullptr;

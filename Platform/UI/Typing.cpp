@@ -54,7 +54,7 @@ class Field : public Element {
         auto shaped = shape(node, node.size.width);
         Rect caret = caretIn(node, *shaped);
         auto clipped = canvas.clip(Path::rectangle(Rect({}, node.size)));
-        auto moved = canvas.translate({start(node, *shaped), 0});
+        auto moved = canvas.translate(start(node, *shaped));
         bool empty = editing.shown().empty();
         if (focused && editing.caret != editing.anchor) {
             Rect other = shaped->caret(display(node, std::min(editing.caret, editing.anchor)).size());
@@ -80,7 +80,7 @@ class Field : public Element {
         auto& editing = node.kept<Editing>();
         if (!field.secure && !editing.text.empty()) {
             auto shaped = shape(node, node.size.width);
-            Point at = touch.drag.location - Point{start(node, *shaped), 0};
+            Point at = touch.drag.location - start(node, *shaped);
             editing.caret = std::min(editing.text.size(), shaped->position(at));
         }
         editing.anchor = editing.caret;
@@ -160,7 +160,7 @@ class Field : public Element {
 
     Rect caret(const Node& node) const override {
         auto shaped = shape(node, node.size.width);
-        return caretIn(node, *shaped).offset({start(node, *shaped), 0});
+        return caretIn(node, *shaped).offset(start(node, *shaped));
     }
 
     void describe(const Node& node, Description& description) const override {
@@ -212,10 +212,12 @@ class Field : public Element {
         }
         return Paragraph::shape(runs, style(node), multiline && width > 0 ? width : infinity);
     }
-    // A long line slides so that the caret stays in sight.
-    double start(const Node& node, const Paragraph& shaped) const {
-        if (multiline || node.scene.focused() != &node) return 0;
-        return std::min(0.0, node.size.width - caretIn(node, shaped).right() - caretWidth);
+    // Where the text begins: a long one slides so that the caret stays in sight.
+    Point start(const Node& node, const Paragraph& shaped) const {
+        if (node.scene.focused() != &node) return {};
+        Rect caret = caretIn(node, shaped);
+        return {multiline ? 0 : std::min(0.0, node.size.width - caret.right() - caretWidth),
+                multiline ? std::min(0.0, node.size.height - caret.bottom()) : 0};
     }
     std::size_t displayedCaret(const Node& node) const {
         auto& editing = node.kept<Editing>();

@@ -151,7 +151,7 @@ class Painter {
         if (layer.opacity < 1) cairo_push_group(context);
         if (shape) drawShadow(*shape, *layer.shadow);
         paintUntil<DisplayList::Pop>();
-        if (layer.opacity == 1) return;
+        if (layer.opacity >= 1) return;
         cairo_pop_group_to_source(context);
         cairo_paint_with_alpha(context, layer.opacity);
     }

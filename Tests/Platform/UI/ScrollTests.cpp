@@ -31,6 +31,48 @@ TEST_F(ScreenTest, AScrollViewFindsARowByItsId) {
     }
 }
 
+// Nobody knows yet how long the new rows are.
+struct Growing : Component<Growing> {
+    View body(Context& context) const {
+        auto target = context.state(std::optional<Identifier>());
+        auto count = context.state(5);
+        auto row = [](int i) { return text("row " + std::to_string(i)).frame(300, 20.0 + i % 7 * 30).id(i); };
+        return vstack({button("Add", [=] { count = count() + 50, target = Identifier(count() - 1); }),
+                       scrollView({.scrollTo = target}, lazyVStack({text("title"), forEach(count(), row)}))});
+    }
+};
+
+TEST_F(ScreenTest, ARowThatHasJustComeIsFound) {
+    show(Growing{});
+    for (int last : {54, 104, 154}) {
+        tap("Add");
+        EXPECT_TRUE(shows("row " + std::to_string(last))) << outline();
+    }
+}
+
+TEST_F(ScreenTest, AFingerThatStopsAListTapsNothing) {
+    std::string tapped;
+    show(list({forEach(
+        300, [&](int i) { return row(i).contentShape().onTap([&, i] { tapped = std::to_string(i); }); })}));
+    Point at{195, 700};
+    scene->pointer({PointerEvent::Phase::down, at});
+    for (int i = 1; i <= 5; ++i) {
+        advance(0.01);
+        scene->pointer({PointerEvent::Phase::move, at - Point{0, i * 60.0}});
+    }
+    scene->pointer({PointerEvent::Phase::up, at - Point{0, 300}});
+    std::string flung = outline();
+    advance(0.1);
+    tap(at);
+    std::string stopped = outline();
+    EXPECT_NE(stopped, flung);
+    EXPECT_EQ(tapped, "");
+    advance(1);
+    EXPECT_EQ(outline(), stopped);
+    tap(at);
+    EXPECT_NE(tapped, "");
+}
+
 struct Refreshing : Component<Refreshing> {
     int* refreshed;
     View body(Context&) const {

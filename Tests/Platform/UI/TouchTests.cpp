@@ -137,6 +137,30 @@ TEST_F(TouchTest, AnActionMayCloseItsWindow) {
     EXPECT_EQ(Node::count(), 0);
 }
 
+struct Buying : Component<Buying> {
+    View body(Context& context) const {
+        auto open = context.state(false);
+        auto paid = context.state(0);
+        return vstack({button(text("Join").frame(200, 60), [=] { open = true; })}).fullScreenCover(open, [=] {
+            return button(text("Pay " + std::to_string(paid())).frame(200, 60), [=] { paid = paid() + 1; });
+        });
+    }
+};
+
+TEST_F(TouchTest, ADoubleClickDoesNotReachWhatTheFirstClickBrought) {
+    show(Buying{});
+    auto click = [&](bool again) {
+        Point at = Rect({}, scene->size()).center();
+        scene->pointer({PointerEvent::Phase::down, at, again});
+        scene->pointer({PointerEvent::Phase::up, at});
+        mainQueue().settle();
+    };
+    for (bool again : {false, true, true}) click(again);
+    EXPECT_TRUE(shows("Pay 0")) << outline();
+    for (bool again : {false, true, true}) click(again);
+    EXPECT_TRUE(shows("Pay 3")) << "the same button may be pressed quickly";
+}
+
 struct Order : Component<Order> {
     View body(Context& context) const {
         auto dropped = context.state("nothing");

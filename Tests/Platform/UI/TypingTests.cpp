@@ -90,6 +90,27 @@ TEST_F(ScreenTest, InputMethodsComposeBeforeTheyWrite) {
     EXPECT_TRUE(shows("<>")) << outline();
 }
 
+TEST_F(ScreenTest, TheCaretStaysInSight) {
+    struct Letter : Component<Letter> {
+        View body(Context& context) const {
+            return vstack(
+                {textEditor(context.state("")).frame(200, 60).accessibilityIdentifier("long"),
+                 textField("", context.state("")).frame({.width = 50}).accessibilityIdentifier("wide")});
+        }
+    };
+    show(Letter{});
+    for (const char* field : {"long", "wide"}) {
+        tap(field);
+        for (int i = 0; i < 30; ++i) type("words and ");
+        Rect room = frame(field);
+        Rect caret = scene->caret();
+        EXPECT_TRUE(caret.y >= room.y && caret.bottom() <= room.bottom() + 0.01) << field;
+        EXPECT_TRUE(caret.x >= room.x && caret.x <= room.right()) << field;
+        press(Key::home);
+        EXPECT_NEAR(scene->caret().x, room.x, 1);
+    }
+}
+
 TEST_F(ScreenTest, TextIsCopiedAndPastedButNoSecret) {
     auto command = [this](char letter) {
         scene->key({.key = Key::character, .character = letter, .control = true});
