@@ -84,6 +84,7 @@ BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
         settings.webSocketBaseURL, webSocketPayload(auth->currentTokens.value()), std::move(delegate));
     transport->resumeConnection();
     webSocketTransport = transport;
+    player = auth->userId.value();
     return std::make_shared<GraphQLClient>(settings.apiBaseUrl, headersOf(settings),
                                            settings.requiresAuthentication ? auth : nullptr, transport);
 }
@@ -127,15 +128,19 @@ void BaseGraphQLAPI::tokensDidChange(const std::optional<Tokens>& tokens) {
     if (!tokens) return;
     transport->updateConnectingPayload(webSocketPayload(tokens));
     log->debug("updating websocket headers ...", category);
-    resuming = mainQueue().timer(untilNewTokensCount, [this] {
-        if (auto transport = webSocketTransport.lock()) transport->resumeConnection();
-    });
+    resuming = mainQueue().timer(untilNewTokensCount, [this] { resumeWebSocket(); });
+}
+
+// What is still at work for a player who has left stays silent when the next one signs in.
+void BaseGraphQLAPI::resumeWebSocket() {
+    if (settings.requiresAuthentication && (!auth->currentTokens.value() || auth->userId.value() != player))
+        return;
+    if (auto transport = webSocketTransport.lock()) transport->resumeConnection();
 }
 
 void BaseGraphQLAPI::willEnterForeground() {
     log->debug("Did enter foreground, refreshing tokens", category);
-    bool signedOut = settings.requiresAuthentication && !auth->currentTokens.value();
-    if (auto transport = webSocketTransport.lock(); transport && !signedOut) transport->resumeConnection();
+    resumeWebSocket();
     refreshTokens();
 }
 

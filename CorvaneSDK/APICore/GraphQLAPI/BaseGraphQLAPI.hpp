@@ -44,6 +44,7 @@ class BaseGraphQLAPI : public GraphQLAPI {
     void tokensDidChange(const std::optional<Tokens>& tokens);
     void willEnterForeground();
     void didEnterBackground();
+    void resumeWebSocket();
     void webSocketDidDisconnect(const std::string& reason);
 
     static Async<> followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const Trigger& trigger);
@@ -54,6 +55,7 @@ class BaseGraphQLAPI : public GraphQLAPI {
     const std::shared_ptr<AuthenticationService> auth;
     SingletonTaskActor<Client> initActor;
     std::weak_ptr<WebSocketTransport> webSocketTransport;
+    std::optional<std::string> player;  // whose websocket it is
     AnyCancellable resuming;
     Cancellables cancellables;
 };

@@ -119,9 +119,11 @@ Async<ComplianceService::Packet> ComplianceService::requestGeoLocation(LocationC
             log->error("requestGeolocation failed error=no answer in time", category);
             answer.resume();
         });
-        Task(this, [this, request, answer]() -> Async<> {
+        // A client that never answers keeps nothing of the player who has left.
+        Task([client = std::shared_ptr<GeolocationClient>(geovellClient),
+              log = std::shared_ptr<LoggingService>(log), request, answer]() -> Async<> {
             try {
-                answer.resume(co_await geovellClient->requestGeolocation(request));
+                answer.resume(co_await client->requestGeolocation(request));
             } catch (const std::exception& error) {
                 log->error(std::string("requestGeolocation failed error=") + error.what(), category);
                 answer.resume();

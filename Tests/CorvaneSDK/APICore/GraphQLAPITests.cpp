@@ -393,6 +393,22 @@ TEST_F(GraphQLAPITest, TheWebSocketGoesWithItsPlayer) {
     EXPECT_EQ(backend.callsOf("GetConfigurationData").back().userId, "Bearer second");
 }
 
+TEST_F(GraphQLAPITest, WhatIsStillAtWorkForOnePlayerStaysSilentForTheNext) {
+    session->signIn("first");
+    session->userId.send("ann");
+    auto mine = api(true);
+    auto following = follow(mine);
+    mainQueue().advance(5);
+    EXPECT_EQ(backend.subscriberCount(), 1u);
+    finished(session->signOut(true));
+    session->signIn("second");
+    session->userId.send("bob");
+    mainQueue().advance(5);
+    notificationCentre().post(Notification::sceneWillEnterForeground);
+    mainQueue().advance(5);
+    EXPECT_EQ(backend.subscriberCount(), 0u);
+}
+
 TEST_F(GraphQLAPITest, AnExpiredTokenIsRenewedAndTheSubscriptionGoesOn) {
     session->signIn("old");
     auto mine = api(true);
