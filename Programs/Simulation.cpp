@@ -51,9 +51,9 @@ bool finish(const Child& child, int status, bool withTrace, std::FILE* out) {
 }
 
 int play(std::uint64_t first, std::uint64_t count, bool withTrace) {
-    // What the game prints is of no interest here.
+    // What the game itself prints is of no interest here.
     std::FILE* out = fdopen(dup(STDOUT_FILENO), "w");
-    if (!out || !std::freopen("/dev/null", "w", stdout)) return 2;
+    if (!out || !std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr)) return 2;
     simulation::playEvening(0);  // fonts, languages and libraries are loaded once for all
 
     const std::size_t atOnce = std::max(1u, std::thread::hardware_concurrency());

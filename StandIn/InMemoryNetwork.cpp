@@ -176,6 +176,7 @@ void InMemoryNetwork::goOffline() {
 void InMemoryNetwork::abandonProgram() {
     for (auto& weak : std::exchange(wires, {}))
         if (auto wire = weak.lock()) wire->abandon();
+    online = CurrentValueSubject(online.value());
 }
 
 }  // namespace standin

@@ -24,7 +24,7 @@ class InMemoryNetwork : public Network, public std::enable_shared_from_this<InMe
     void goOffline();
     void goOnline() { online.send(true); }
 
-    // The program has died with its ends of the websockets: nothing reaches it any more.
+    // The program has died with its ends of all connections: nothing reaches it any more.
     void abandonProgram();
 
     double latency = 0.02;  // seconds each way, of which chance takes up to half away

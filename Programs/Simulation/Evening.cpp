@@ -1,26 +1,33 @@
 #include "Programs/Simulation/Evening.hpp"
 
+#include <SDL2/SDL.h>
+
 #include <functional>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
-#include "Platform/Async/Random.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Programs/Simulation/Phone.hpp"
+#include "Programs/Simulation/RoughWorld.hpp"
 #include "Programs/Simulation/Umpire.hpp"
 #include "Src/Engine.hpp"
+#include "Src/SrcPSDL/Window.hpp"
 #include "app/Corvane.hpp"
+#include "app/CorvaneOverlayManagerSwift.hpp"
 #include "app/GameStatsViewModel.hpp"
+#include "app/PortraitWindowPresenter.hpp"
 
 namespace simulation {
 
 namespace {
 
 constexpr double lengthOfEvening = 600;
+constexpr double longestWait = 130;  // until whatever was begun has ended
 constexpr std::int32_t enter = 13, escape = 27;
 constexpr std::int32_t setup = 3, field = 4;  // rooms
+constexpr std::size_t teeBall = 365;          // of the script variables
 
 constexpr const char* troublesome[] = {"UpdateUserScore",
                                        "GetRecommendedPoolTournaments",
@@ -28,27 +35,6 @@ constexpr const char* troublesome[] = {"UpdateUserScore",
                                        "CreateRecreationalGame",
                                        "UserById",
                                        "InsertUsersDevices"};
-
-// The backend and the identity service, with the umpire beside them.
-struct WatchedWorld : standin::World {
-    standin::Answer answer(const HTTPRequest& request) override {
-        return watched([&] { return World::answer(request); });
-    }
-    void receive(standin::Line& line, const std::string& text) override {
-        watched([&] {
-            World::receive(line, text);
-            return standin::Answer();
-        });
-    }
-    standin::Answer watched(const std::function<standin::Answer()>& work) {
-        const std::size_t known = backend.calls.size();
-        const standin::Answer given = work();
-        if (backend.calls.size() > known) judge(backend.calls.back(), given);
-        return given;
-    }
-
-    std::function<void(const standin::Call&, const standin::Answer&)> judge;
-};
 
 class Evening {
  public:
@@ -58,10 +44,12 @@ class Evening {
  private:
     using Move = void (Evening::*)();
 
-    void runProgram(const std::function<Async<>()>& story);
-    void begin(const std::function<Async<>()>& story);
+    void begin();
+    Async<> story();
     Async<> anythingGoes();
+    void calmDown();
     Async<> lastInning();
+    Async<> rest();
     void hope(const std::string& what, Async<> work);
     void press(std::int32_t key);
     static std::shared_ptr<corvane::AuthenticationService> auth() {
@@ -74,48 +62,61 @@ class Evening {
         return things[chance.below(std::size(things))];
     }
 
-    // --- Moves ---
+    // --- What the players do ---
     void playOn();
     void leaveGame();
+    void switchTeeBall();
     void signIn();
     void signOut();
     void joinTournament();
+    void joinAnyTournament();
     void challengeFriend();
+    void openCompetitions();
+    void touchScreen();
+    void lookAway();
+
+    // --- What happens to them ---
     void disturbBackend();
     void restartBackend();
     void loseNetwork();
+    void changeWeather();
     void troubleLocation();
     void endSession();
-    void refuseTokens();
-    void lookAway();
+    void changeTournaments();
     void killProgram();
 
     Random chance;
     Phone phone;
     Trace trace;
     const double end = mainQueue().wallTime() + lengthOfEvening;
-    WatchedWorld world;
+    RoughWorld world{chance, [this](const auto& call, const auto& answer) { umpire.judge(call, answer); }};
     Umpire umpire{world, trace};
-    std::vector<standin::Player*> players;
+    std::vector<standin::Player*> players;  // who share the phone
+    standin::Player* rival = nullptr;       // who has one of their own
     double lastKey = 0;
+    SDL_Window* touched = nullptr;
     int stakes = 0;
+
+    bool isCalm = false, isOver = false;
+    std::optional<std::size_t> unrest;
 };
 
 Evening::Evening(std::uint64_t seed) : phone(seed) {
     chance.seed(seed);
-    world.judge = [this](const auto& call, const auto& answer) { umpire.judge(call, answer); };
-
     for (const char* name : {"ann", "bob", "cleo"})
         players.push_back(&world.backend.add({.username = name,
                                               .phoneNumber = "+1555000000" + std::to_string(players.size()),
                                               .balance = 100}));
+    rival = &world.backend.add({.username = "rita"});
     int buyIn = 0;
     for (const char* statistic : {"HOMERUNS", "STRIKEOUTS", "RUNS", "HOMERUNS", "RUNS"}) {
         auto& tournament = world.backend.add(standin::Tournament{
-            .title = std::string(statistic) + " " + std::to_string(world.backend.tournaments.size() + 1),
+            .title = std::string(statistic) + " " + std::to_string(buyIn),
             .gameId = statistic,
-            .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
-            .buyIn = ++buyIn});
+            .rewardType = buyIn ? "POOL_TOURNAMENT_CASH_FIXED_REWARD" : "POOL_TOURNAMENT_NO_REWARD",
+            .buyIn = buyIn,
+            .entries = {{.playerId = rival->id}}});
+        buyIn++;
         for (auto* player : players)
             if (happens(0.4)) tournament.entries.push_back({.playerId = player->id});
     }
@@ -124,35 +125,25 @@ Evening::Evening(std::uint64_t seed) : phone(seed) {
 }
 
 Report Evening::play() {
-    while (mainQueue().wallTime() < end) {
-        runProgram([this] { return anythingGoes(); });
+    while (!isOver) {
+        setLogListener([this](const LogLine& line) {
+            trace.note("    " + line.category + ": " + line.message);
+            umpire.judgeLogLine(line.message);
+        });
+        umpire.programStarts();
+        phone.runProgram(world, [this] { begin(); });
+        umpire.programEnded(phone.storedFiles());
     }
-    // From here on nothing goes wrong any more.
-    world.network->add(standin::World::host, world);
-    world.network->goOnline();
-    for (const char* operation : troublesome) world.backend.disturb(operation, {.times = 0});
-    phone.reception = {.packet = world.backend.goodGeoPacket};
-    runProgram([this] { return lastInning(); });
     umpire.judgeMoney();
     for (const auto& what : world.backend.misunderstandings) trace.fault(what);
     return {std::move(trace.text), std::move(trace.faults)};
 }
 
-void Evening::runProgram(const std::function<Async<>()>& story) {
-    setLogListener([this](const LogLine& line) {
-        trace.note("    " + line.category + ": " + line.message);
-        for (const char* secret : {"eyJ", "+1555"})  // how tokens and telephone numbers begin
-            if (line.message.find(secret) != std::string::npos) trace.fault("A secret was logged");
-    });
-    phone.runProgram(world, [&] { begin(story); });
-    umpire.gameEnded();
-    umpire.judgeStoredFiles(phone.storedFiles());
-}
-
-void Evening::begin(const std::function<Async<>()>& story) {
+void Evening::begin() {
     trace.note("the program is up");
     QuobbVariables()[2] = 12;  // five frames a second are enough for a game that nobody sees
     lastKey = 0;
+    touched = nullptr;
     auto& watching = process().part<Cancellables>();  // goes with the program
     auth()
         ->userId.publisher()
@@ -163,18 +154,45 @@ void Evening::begin(const std::function<Async<>()>& story) {
         .store(watching);
     watching.push_back(mainQueue().repeating(1, [this] {
         if (engine().currentRoom < setup) umpire.gameEnded();  // some games end by themselves
-        umpire.judgeScreens();
+        umpire.judgeProgram();
     }));
-    Task<>{story};
+    Task([this] { return story(); });
+}
+
+// When the players have calmed down, everything has to fall into place, in the same program or in a new one. In the end
+// a program that has seen all of it is as much at rest as one that has just been started.
+Async<> Evening::story() {
+    if (!isCalm) {
+        co_await anythingGoes();
+        calmDown();
+        if (happens(0.5)) co_return killProgram();
+    }
+    if (!unrest) {
+        co_await lastInning();
+        co_await rest();
+        unrest = umpire.unrest();
+    } else {
+        co_await rest();
+        constexpr std::size_t kept = 3;  // results of work that has ended, and a message on the screen
+        if (*unrest > umpire.unrest() + kept)
+            trace.fault("Something is still at work when everybody has left");
+        isOver = true;
+    }
+    PS_Quit();
 }
 
 Async<> Evening::anythingGoes() {
     static const std::vector<std::pair<int, Move>> moves{
-        {60, &Evening::playOn},         {3, &Evening::leaveGame},      {6, &Evening::signIn},
-        {3, &Evening::signOut},         {4, &Evening::joinTournament}, {3, &Evening::challengeFriend},
-        {8, &Evening::disturbBackend},  {2, &Evening::restartBackend}, {2, &Evening::loseNetwork},
-        {3, &Evening::troubleLocation}, {1, &Evening::endSession},     {1, &Evening::refuseTokens},
-        {2, &Evening::lookAway},        {2, &Evening::killProgram},
+        {60, &Evening::playOn},           {3, &Evening::leaveGame},
+        {1, &Evening::switchTeeBall},     {6, &Evening::signIn},
+        {3, &Evening::signOut},           {4, &Evening::joinTournament},
+        {2, &Evening::joinAnyTournament}, {3, &Evening::challengeFriend},
+        {1, &Evening::openCompetitions},  {6, &Evening::touchScreen},
+        {2, &Evening::lookAway},          {8, &Evening::disturbBackend},
+        {2, &Evening::restartBackend},    {2, &Evening::loseNetwork},
+        {2, &Evening::changeWeather},     {3, &Evening::troubleLocation},
+        {2, &Evening::endSession},        {2, &Evening::changeTournaments},
+        {2, &Evening::killProgram},
     };
     std::vector<Move> hat;
     for (auto [times, move] : moves) hat.insert(hat.end(), std::size_t(times), move);
@@ -184,10 +202,23 @@ Async<> Evening::anythingGoes() {
         co_await sleepFor(chance.unit() * (happens(0.3) ? 0.1 : 6));
         if (engine().keys.empty()) (this->*oneOf(hat))();
     }
-    killProgram();
+}
+
+// From here on nothing goes wrong any more.
+void Evening::calmDown() {
+    trace.note("everybody calms down");
+    isCalm = true;
+    world.network->add(standin::World::host, world);
+    world.network->goOnline();
+    world.weather = {};
+    for (const char* operation : troublesome) world.backend.disturb(operation, {.times = 0});
+    phone.reception = {.packet = world.backend.goodGeoPacket};
 }
 
 Async<> Evening::lastInning() {
+    if (IsMobileMenuOpen()) press(enter);
+    diamondel::PortraitWindowPresenter::shared()->dismiss(diamondel::PortraitWindowPresenter::flowWindowTag);
+    co_await sleepFor(longestWait);
     for (auto* player : players) {
         trace.note(player->username + " looks at the scores");
         co_await auth()->signInWithPasswordless(player->phoneNumber, world.identity.phoneCode);
@@ -201,12 +232,18 @@ Async<> Evening::lastInning() {
         press('e');
         co_await sleepFor(1);
     }
-    PS_Quit();
 }
 
-// --- Moves ---
+Async<> Evening::rest() {
+    co_await auth()->signInWithPasswordless(players[0]->phoneNumber, world.identity.phoneCode);
+    co_await sleepFor(10);
+    co_await auth()->signOut();
+    co_await sleepFor(longestWait);
+}
 
-// Some of what the players try fails tonight.
+// --- What the players do ---
+
+// Some of what they try fails tonight.
 void Evening::hope(const std::string& what, Async<> work) {
     trace.note(what);
     Task([this, what, work = std::make_shared<Async<>>(std::move(work))]() -> Async<> {
@@ -237,7 +274,7 @@ void Evening::playOn() {
         {'h', Stat::homeRuns}, {'k', Stat::strikeouts}, {'r', Stat::runs}};
     auto [key, stat] = oneOf(plays);
     press(key);
-    umpire.happened(stat);
+    if (!QuobbVariables()[teeBall]) umpire.happened(stat);
 }
 
 void Evening::leaveGame() {
@@ -246,6 +283,12 @@ void Evening::leaveGame() {
     if (happens(0.2)) return press(escape);
     press(happens(0.2) ? 'l' : 'e');
     umpire.gameEnded();
+}
+
+void Evening::switchTeeBall() {
+    if (mainQueue().now() - lastKey < 0.25) return;
+    lastKey = mainQueue().now();
+    press('t');
 }
 
 void Evening::signIn() {
@@ -260,23 +303,72 @@ void Evening::signOut() {
 }
 
 void Evening::joinTournament() {
-    const auto& tournament = oneOf(world.backend.tournaments);
+    auto& tournament = oneOf(world.backend.tournaments);
     umpire.asked("join " + tournament.id);
-    // The service stays until the work is done, also when its player leaves.
-    hope("join " + tournament.title, [](auto api, auto id) -> Async<> {
-        co_await api->joinTournament(id);
-    }(api(), tournament.id));
+    hope("join " + tournament.title, [](auto& evening, auto api, auto& tournament) -> Async<> {
+        const std::string player = auth()->userId.value().value_or("");
+        co_await api->joinTournament(tournament.id);
+        if (!tournament.entryOf(player)) evening.trace.fault("They were told that they have joined");
+    }(*this, api(), tournament));
+}
+
+void Evening::joinAnyTournament() {
+    if (engine().currentRoom != field || mainQueue().now() - lastKey < 0.25) return;
+    lastKey = mainQueue().now();
+    umpire.askedForAnyTournament();
+    press('j');
 }
 
 // Each stake is another one, so that none can be paid twice unseen.
 void Evening::challengeFriend() {
     const Decimal stake = Decimal(1) + Decimal(++stakes) / Decimal(100);
     umpire.asked("create " + JSON(stake).toString());
-    hope("challenge for " + JSON(stake).toString(), [](auto api, auto stake) -> Async<> {
-        co_await api->createRecreationalGame("DARTS", {.cashReward = stake},
-                                             corvane::PlayStyle::groupVsGroup);
-    }(api(), stake));
+    hope("challenge for " + JSON(stake).toString(), [](auto& evening, auto api, auto stake) -> Async<> {
+        const corvane::RewardType atStake{.cashReward = stake};
+        const std::string id =
+            co_await api->createRecreationalGame("DARTS", atStake, corvane::PlayStyle::groupVsGroup);
+        if (!evening.world.backend.findMatchup(id)) evening.trace.fault("They were told of a challenge");
+    }(*this, api(), stake));
 }
+
+void Evening::openCompetitions() {
+    trace.note("the competitions are opened");
+    diamondel::GameStatsViewModel::shared()->presentFlowContainer();
+}
+
+// Anywhere in the window that was opened last.
+void Evening::touchScreen() {
+    const auto overlay = diamondel::CorvaneOverlayManagerSwift::shared()->overlay();
+    if (!overlay) return;
+    SDL_Window* window = PG_Window();
+    for (Uint32 id = 1; id < 1000; id++)
+        if (auto* later = SDL_GetWindowFromID(id)) window = later;
+    // What was never drawn can't be touched.
+    if (std::exchange(touched, window) != window) overlay->draw(PG_Renderer());
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_Event touch{};
+    touch.button.windowID = SDL_GetWindowID(window);
+    touch.button.button = SDL_BUTTON_LEFT;
+    touch.button.x = int(chance.below(std::uint64_t(width)));
+    touch.button.y = int(chance.below(std::uint64_t(height)));
+    trace.note("touch at " + std::to_string(touch.button.x) + ", " + std::to_string(touch.button.y));
+    for (auto type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+        touch.type = type;
+        SDL_PushEvent(&touch);
+    }
+}
+
+void Evening::lookAway() {
+    trace.note("the app goes to the background and comes back");
+    notificationCentre().post(Notification::sceneDidEnterBackground);
+    mainQueue().after(chance.unit() * 20, [] {
+        notificationCentre().post(Notification::sceneWillEnterForeground);
+        notificationCentre().post(Notification::sceneDidActivate);
+    });
+}
+
+// --- What happens to them ---
 
 void Evening::disturbBackend() {
     const char* operation = oneOf(troublesome);
@@ -304,34 +396,47 @@ void Evening::loseNetwork() {
     mainQueue().after(chance.unit() * 60, [this] { world.network->goOnline(); });
 }
 
+void Evening::changeWeather() {
+    trace.note("messages travel badly");
+    world.weather = {.delay = chance.unit() * 10, .loss = chance.unit() / 2, .echo = chance.unit()};
+    if (happens(0.3)) world.backend.muteWebSockets();
+    mainQueue().after(chance.unit() * 60, [this] { world.weather = {}; });
+}
+
 void Evening::troubleLocation() {
-    trace.note("the location service is in trouble");
-    phone.reception = {.locationAfter = chance.unit() * 60,
+    trace.note("the phone doesn't know where it is");
+    phone.reception = {.isAllowed = happens(0.8),
+                       .locationAfter = chance.unit() * 60,
                        .proofAfter = chance.unit() * 40,
                        .deaf = happens(0.2),
-                       .packet = happens(0.3) ? world.backend.expiredGeoPacket : world.backend.goodGeoPacket};
+                       .packet = world.backend.goodGeoPacket};
+    if (happens(0.3)) phone.reception.packet = world.backend.expiredGeoPacket;
+    if (happens(0.2)) phone.reception.packet = "from a forbidden place";
     if (happens(0.2)) phone.reception.packet.reset();
     mainQueue().after(chance.unit() * 60,
                       [this] { phone.reception = {.packet = world.backend.goodGeoPacket}; });
 }
 
 void Evening::endSession() {
-    trace.note("the identity service forgets its sessions");
-    world.identity.endSessions();
+    if (happens(0.5)) {
+        trace.note("the identity service forgets its sessions");
+        world.identity.endSessions();
+    } else {
+        trace.note("the backend accepts no token that it has seen");
+        world.backend.revokeTokens();
+    }
 }
 
-void Evening::refuseTokens() {
-    trace.note("the backend takes no token of before");
-    world.backend.revokeTokens();
-}
-
-void Evening::lookAway() {
-    trace.note("the app goes to the background and comes back");
-    notificationCentre().post(Notification::sceneDidEnterBackground);
-    mainQueue().after(chance.unit() * 20, [] {
-        notificationCentre().post(Notification::sceneWillEnterForeground);
-        notificationCentre().post(Notification::sceneDidActivate);
-    });
+// Others play as well.
+void Evening::changeTournaments() {
+    auto& tournament = oneOf(world.backend.tournaments);
+    if (happens(0.2)) {
+        trace.note(tournament.title + " is over");
+        tournament.status = "CLOSED";
+    } else {
+        tournament.entryOf(rival->id)->score = chance.below(20);
+    }
+    world.backend.publish();
 }
 
 void Evening::killProgram() {

@@ -1,9 +1,11 @@
 #include "Programs/Simulation/Phone.hpp"
 
+#include <SDL2/SDL.h>
 #include <stdlib.h>
 
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "Platform/Async/Random.hpp"
+#include "Platform/Device/System.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -22,7 +24,8 @@ class Satellites : public LocationManager {
     explicit Satellites(const Reception& reception) : reception(reception) {}
 
     LocationAuthorization authorizationStatus() const override {
-        return LocationAuthorization::authorizedWhenInUse;
+        return reception.isAllowed ? LocationAuthorization::authorizedWhenInUse
+                                   : LocationAuthorization::denied;
     }
     std::optional<Location> location() const override { return known; }
     void requestWhenInUseAuthorization() override {
@@ -49,7 +52,11 @@ class LocationProofs : public GeolocationClient {
     Async<std::string> requestGeolocation(GeolocationRequest) override {
         co_return co_await withContinuation<std::string>([this](const Continuation<std::string>& answer) {
             const auto packet = reception.packet;
-            if (reception.deaf) return unanswered.push_back(answer);
+            unanswered.reset();
+            if (reception.deaf) {
+                unanswered = answer;
+                return underway.cancel();
+            }
             underway = mainQueue().timer(reception.proofAfter, [answer, packet] {
                 if (packet)
                     answer.resume(*packet);
@@ -66,8 +73,12 @@ class LocationProofs : public GeolocationClient {
 
  private:
     const Reception& reception;
-    std::vector<Continuation<std::string>> unanswered;
+    std::optional<Continuation<std::string>> unanswered;
     AnyCancellable underway;
+};
+
+class NoBrowser : public SystemBrowser {
+    bool open(const URL&) override { return false; }
 };
 
 // Memory serves where there is some for files: nothing of this has to outlive the machine.
@@ -78,12 +89,21 @@ fs::path madeFolder() {
     return name;
 }
 
+// It takes long to find, so it stays on between two programs.
+struct Display {
+    Display() {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
+    }
+};
+
 }  // namespace
 
 Phone::Phone(std::uint64_t seed) : seed(seed), folder(madeFolder()) {
     setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
     setenv("XDG_CACHE_HOME", (folder / "caches").c_str(), true);
     setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
+    static const Display display;
     boot(startOfEvening);
 }
 
@@ -107,6 +127,7 @@ void Phone::furnish(standin::World& world) {
     auto& services = container();
     services.add<LocationManager>(Scope::application, [this] { return make<Satellites>(reception); });
     services.add<GeolocationClient>(Scope::application, [this] { return make<LocationProofs>(reception); });
+    services.add<SystemBrowser, NoBrowser>(Scope::application);
     services.add<corvane::LoggingService>(
         Scope::application, [] { return make<corvane::BaseLogging>(corvane::LoggingServiceLevel::debug); });
     services.add<corvane::KeychainService>(Scope::application,

@@ -17,6 +17,7 @@ using namespace platform;
 
 // How well the phone knows where it is.
 struct Reception {
+    bool isAllowed = true;              // by the phone's owner
     double locationAfter = 0.1;         // seconds from the program's start to the first fix
     double proofAfter = 0.2;            // seconds until the location service answers
     bool deaf = false;                  // it never does

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Services/ComplianceService.hpp"
+#include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Container.hpp"
 #include "app/Corvane.hpp"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr double oneMoment = 0.3;  // what the engine needs to take a key
 constexpr double onTheWay = 0.05;  // what a request needs to the backend
+constexpr double longest = 120;    // what somebody who has left may still have waited for
 
 double now() {
     return mainQueue().wallTime();
@@ -56,6 +59,7 @@ void Umpire::playerIs(const std::optional<std::string>& id) {
     const std::string next = id.value_or("");
     if (next == player) return;
     leftAt[std::exchange(player, next)] = now();
+    for (auto& [name, thing] : std::exchange(belongings, {})) leftBehind.push_back({name, thing, now()});
     const bool belongsToNobody = !games.empty() && games.back().player.empty();
     if (!playing) {
         // The key that ends a game may reach the engine after its new player.
@@ -69,11 +73,27 @@ void Umpire::playerIs(const std::optional<std::string>& id) {
         open({.player = player, .possible = unsettled});
 }
 
+void Umpire::programEnded(const std::vector<std::string>& storedFiles) {
+    close();
+    belongings.clear();
+    leftBehind.clear();
+    for (const std::string& content : storedFiles)
+        if (content.find("eyJ") != std::string::npos) trace.fault("A token was stored in a file");
+}
+
+void Umpire::judgeLogLine(const std::string& message) {
+    for (const char* secret : {"eyJ", "+1555"})  // how tokens and telephone numbers begin
+        if (message.find(secret) != std::string::npos) trace.fault("A secret was logged");
+}
+
 // --- What reaches the backend ---
 
 void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
     const std::string variables = call.variables.toString();
     trace.note("  backend: " + call.name() + " " + variables + (answer.cut ? " cut" : ""));
+    for (const auto& tournament : world.backend.tournaments)
+        for (const auto& entry : tournament.entries)
+            joinedAt.try_emplace(entry.playerId + tournament.id, now());
 
     auto isPresent = [&](const std::string& id) {
         const auto left = leftAt.find(id);
@@ -87,28 +107,34 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
             trace.fault(call.name() + " names another player");
     }
 
-    const JSON& params = call["params"];
     if (call.name() == "MatchupJoinPoolTournament")
-        judgeMoneyRequest(call.userId + " join " + std::string(params["matchup_id"].text()), answer);
+        judgeMoneyRequest(call.userId, "join " + std::string(call["params"]["matchup_id"].text()), answer);
     if (call.name() == "CreateRecreationalGame")
-        judgeMoneyRequest(call.userId + " create " + call["matchup_inputs"]["buy_in_amount"].toString(),
+        judgeMoneyRequest(call.userId, "create " + call["matchup_inputs"]["buy_in_amount"].toString(),
                           answer);
     if (call.name() == "UpdateUserScore") judgeScore(call);
 }
 
-void Umpire::judgeMoneyRequest(const std::string& what, const standin::Answer& answer) {
+void Umpire::judgeMoneyRequest(const std::string& userId, const std::string& what,
+                               const standin::Answer& answer) {
     // What the backend has refused for an old packet is rightly sent again with a new one.
     if (answer.response.body.find("GEOVELL_TOKEN_EXPIRED") != std::string::npos) return;
-    joinedAt.try_emplace(what, now());
-    if (++requests[what] > wishes[what]) trace.fault("Nobody asked for this: " + what);
+    const std::string wish = userId + " " + what;
+    if (++requests[wish] <= wishes[wish]) return;
+    const auto* tournament = world.backend.findTournament(what.substr(what.find(' ') + 1));
+    if (tournament && tournament->buyIn == Decimal(0) && openWishes > 0) {
+        openWishes--;
+        wishes[wish]++;
+    } else {
+        trace.fault("Nobody asked for this: " + wish);
+    }
 }
 
 void Umpire::judgeScore(const standin::Call& call) {
     const JSON& params = call["params"];
-    const auto* tournament = world.backend.findTournament(std::string(params["matchup_id"].text()));
-    const auto entry =
-        std::ranges::find(tournament->entries, call.userId, &standin::Tournament::Entry::playerId);
-    if (entry != tournament->entries.end() && params["score"].integer() < entry->score)
+    auto* tournament = world.backend.findTournament(std::string(params["matchup_id"].text()));
+    const auto* entry = tournament->entryOf(call.userId);
+    if (entry && params["score"].integer() < entry->score)
         trace.fault("A score fell in " + tournament->title);
 
     const std::string game(JSON::parse(params["metadataString"].text())["baseball_game_id"].text());
@@ -116,7 +142,18 @@ void Umpire::judgeScore(const standin::Call& call) {
         trace.fault("One game counts for two players");
 }
 
-// --- What the players see ---
+// --- What the program shows and keeps ---
+
+void Umpire::judgeProgram() {
+    judgeScreens();
+    judgeBelongings();
+    if (player.empty()) return;
+    auto& services = container();
+    belongings = {{"API", diamondel::corvane().client->api()},
+                  {"GraphQLAPI", services.resolve<corvane::GraphQLAPI>()},
+                  {"ComplianceService", services.resolve<corvane::ComplianceService>()},
+                  {"LocationService", services.resolve<corvane::LocationService>()}};
+}
 
 void Umpire::judgeScreens() {
     const auto& client = diamondel::corvane().client;
@@ -125,7 +162,7 @@ void Umpire::judgeScreens() {
         if (*user && (*user)->id.value_or("") != player) trace.fault("The app shows another player");
 
     for (const auto& tournament : statistics.activeTournaments()) {
-        auto entry = diamondel::currentUserEntry(tournament);
+        const auto entry = diamondel::currentUserEntry(tournament);
         if (!entry) {
             trace.fault("The app shows another player's tournaments");
             continue;
@@ -133,43 +170,72 @@ void Umpire::judgeScreens() {
         auto& last = shown[tournament.id + player];
         if (entry->score < last) trace.fault("The score that is shown fell in " + tournament.title);
         last = entry->score;
+        const auto* counted = world.backend.findTournament(tournament.id)->entryOf(player);
+        if (entry->score > counted->score.value_or(0))
+            trace.fault("A score is shown that doesn't count in " + tournament.title);
     }
 }
 
-void Umpire::judgeStoredFiles(const std::vector<std::string>& contents) {
-    for (const std::string& content : contents)
-        if (content.find("eyJ") != std::string::npos) trace.fault("A token was stored in a file");
+void Umpire::judgeBelongings() {
+    std::erase_if(leftBehind, [this](const auto& left) {
+        const auto& [name, thing, since] = left;
+        const bool isLate = now() - since > longest;
+        if (isLate && !thing.expired())
+            trace.fault("The " + name + " of a player who has left is still at work");
+        return isLate || thing.expired();
+    });
 }
 
 void Umpire::judgeScores(const standin::Player& player) {
     const auto& visible = diamondel::GameStatsViewModel::shared()->activeTournaments();
-    for (const auto& tournament : world.backend.tournaments) {
-        const auto entry =
-            std::ranges::find(tournament.entries, player.id, &standin::Tournament::Entry::playerId);
-        if (entry == tournament.entries.end()) continue;
+    for (auto& tournament : world.backend.tournaments) {
+        const auto* entry = tournament.entryOf(player.id);
+        if (!entry) continue;
         const std::string name = player.username + " in " + tournament.title;
 
         const std::size_t stat = place(tournament.gameId);
-        const auto joined = joinedAt.find(player.id + " join " + tournament.id);
+        const double joined = joinedAt.at(player.id + tournament.id);
         std::int64_t least = 0, most = 0;
         for (const Game& game : games) {
             if (game.player != player.id) continue;
             most = std::max(most, game.possible[stat]);
-            if (joined == joinedAt.end() || joined->second < game.endedAt)
-                least = std::max(least, game.sure[stat]);
+            if (joined < game.endedAt) least = std::max(least, game.sure[stat]);
         }
         const std::int64_t score = entry->score.value_or(0);
+        const bool isOpen = tournament.status == "OPEN";
         trace.note(name + " has " + std::to_string(score) + ", should have " + std::to_string(least) +
-                   " to " + std::to_string(most));
-        if (score < least) trace.fault(name + " lost a score");
+                   " to " + std::to_string(most) + (isOpen ? "" : ", and is over"));
         if (score > most) trace.fault(name + " has somebody else's score");
+        if (!isOpen) continue;
+        if (score < least) trace.fault(name + " lost a score");
 
         const auto seen = std::ranges::find(visible, tournament.id, &corvane::TournamentsMatchup::id);
         if (seen == visible.end())
             trace.fault(name + " doesn't see the tournament");
-        else if (diamondel::currentUserScore(*seen) != score)
-            trace.fault(name + " sees another score");
+        else if (!isLeaderboardOf(tournament, *seen))
+            trace.fault(name + " sees another leaderboard");
     }
+}
+
+bool Umpire::isLeaderboardOf(const standin::Tournament& tournament,
+                             const corvane::TournamentsMatchup& shown) const {
+    std::map<std::string, std::int64_t> counted, visible;
+    for (const auto& entry : tournament.entries)
+        counted[world.backend.findPlayer(entry.playerId)->username] = entry.score.value_or(0);
+    for (const auto& entry : diamondel::leaderboardEntries(shown)) visible[entry.username] = entry.score;
+    return counted == visible;
+}
+
+void Umpire::programStarts() {
+    tasksOfOthers = platform::detail::Run::count;
+}
+
+std::size_t Umpire::unrest() const {
+    const std::size_t tasks = platform::detail::Run::count - tasksOfOthers;
+    const std::size_t subscriptions = world.backend.subscriberCount();
+    trace.note(std::to_string(tasks) + " tasks and " + std::to_string(subscriptions) +
+               " subscriptions are left");
+    return tasks + subscriptions;
 }
 
 void Umpire::judgeMoney() {
