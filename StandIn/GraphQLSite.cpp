@@ -143,7 +143,13 @@ bool GraphQLSite::welcome(const std::shared_ptr<Line>& line, const WebSocketRequ
 }
 
 void GraphQLSite::receive(Line& line, const std::string& text) {
-    JSON message = JSON::parse(text);
+    JSON message;
+    try {
+        message = JSON::parse(text);
+    } catch (const JSONError& error) {
+        misunderstandings.emplace_back(error.what());
+        return line.close("Not JSON");
+    }
     Client& client = *std::ranges::find(clients, &line, [](auto& each) { return each.line.get(); });
     auto type = message["type"].text();
     std::string id(message["id"].text());

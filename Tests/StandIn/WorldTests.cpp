@@ -126,6 +126,14 @@ TEST_F(WorldTest, OnlyTheExactTextOfAKnownOperationCounts) {
     finished(network().send({.url = address + "/v1/graphql", .method = "POST", .body = text}));
     EXPECT_THAT(world.backend.misunderstandings, testing::ElementsAre("Locations has another text"));
     EXPECT_TRUE(ask(LocationsQuery{}).locations().empty());
+
+    std::string end;
+    auto socket = network().open({.url = std::string("wss://") + World::host, .protocol = "graphql-ws"},
+                                 {.ended = [&](auto& reason) { end = reason; }});
+    socket->send("{");
+    mainQueue().advance(1);
+    EXPECT_EQ(end, "Not JSON");
+    EXPECT_EQ(world.backend.misunderstandings.size(), 2u);
 }
 
 TEST_F(WorldTest, TokensAreRenewedUntilTheyAreRevoked) {
