@@ -5,6 +5,7 @@
 #include <string>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
@@ -66,7 +67,9 @@ class Evening {
     Async<> live() {
         co_await container().resolve<::corvane::AuthenticationService>()->signInWithPasswordless(
             player.phoneNumber, world.identity.phoneCode);
-        while (!diamondel::corvane().userID()) co_await sleepFor(0.1);
+        // Only who has an account may join, and that arrives a moment after the sign-in.
+        while (!container().resolve<::corvane::UserService>()->currentUser.value().private_)
+            co_await sleepFor(0.1);
 
         std::puts("Before the game");
         co_await printLeaderboards();

@@ -24,18 +24,6 @@ fs::path ownName() {
     return identifier.empty() ? fs::read_symlink("/proc/self/exe").filename() : fs::path(identifier);
 }
 
-// Where nothing can be kept, the program starts all the same and keeps it until the machine restarts.
-Folder ownFolder(const fs::path& home) {
-    try {
-        return Folder(home / ownName());
-    } catch (const FileError& error) {
-        std::string substitute = fs::temp_directory_path() / (ownName().string() + ".XXXXXX");
-        if (!mkdtemp(substitute.data())) throw;
-        logError(std::string("Files go to ") + substitute + ": " + error.what(), "Storage");
-        return Folder(substitute);
-    }
-}
-
 }  // namespace
 
 AppFolders::AppFolders()
@@ -43,6 +31,23 @@ AppFolders::AppFolders()
       documents(support.path() / "Documents"),
       caches(ownFolder(home("XDG_CACHE_HOME", ".cache"))),
       temporary(caches.path() / "Temporary") {}
+
+AppFolders::~AppFolders() {
+    std::error_code ignored;
+    for (const auto& folder : substitutes) fs::remove_all(folder, ignored);
+}
+
+Folder AppFolders::ownFolder(const fs::path& home) {
+    try {
+        return Folder(home / ownName());
+    } catch (const FileError& error) {
+        std::string substitute = fs::temp_directory_path() / (ownName().string() + ".XXXXXX");
+        if (!mkdtemp(substitute.data())) throw;
+        substitutes.emplace_back(substitute);
+        logError(std::string("Nothing is kept after the end of the program. ") + error.what(), "Storage");
+        return Folder(substitute);
+    }
+}
 
 const AppFolders& appFolders() {
     return process().part<AppFolders>();

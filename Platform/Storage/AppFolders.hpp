@@ -1,17 +1,28 @@
 #pragma once
 
+#include <vector>
+
 #include "Platform/Storage/Files.hpp"
 
 namespace platform {
 
 // Where this program keeps what it writes. Nobody but the owner can look inside.
-struct AppFolders {
+class AppFolders {
+    // In place of folders that can't be made. The program runs all the same, and forgets everything at its end.
+    std::vector<std::filesystem::path> substitutes;
+
+ public:
     AppFolders();
+    ~AppFolders();
+    AppFolders(const AppFolders&) = delete;
 
     Folder support;    // settings and databases
     Folder documents;  // what the person made: saved games, screenshots
     Folder caches;     // may be deleted at any time
     Folder temporary;
+
+ private:
+    Folder ownFolder(const std::filesystem::path& home);
 };
 
 const AppFolders& appFolders();

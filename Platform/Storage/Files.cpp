@@ -81,7 +81,8 @@ Folder::Folder(const fs::path& path) {
     std::error_code error;
     if (!path.parent_path().empty()) fs::create_directories(path.parent_path(), error);
     if (::mkdir(path.c_str(), 0700) != 0 && errno != EEXIST)
-        throw failure(FileError::Reason::unwritable, path);
+        throw error ? FileError(FileError::Reason::unwritable, path.parent_path(), error.message())
+                    : failure(FileError::Reason::unwritable, path);
     root = fs::canonical(path, error);
     if (error) throw FileError(FileError::Reason::unreadable, path, error.message());
 }

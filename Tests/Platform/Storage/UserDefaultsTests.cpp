@@ -43,7 +43,9 @@ TEST_F(UserDefaultsTest, WithoutAPlaceInTheHomeFolderTheProgramStartsAllTheSame)
     EXPECT_EQ(reports, 1);
     EXPECT_EQ(userDefaults().value("firstLaunch"), JSON(false));
     EXPECT_EQ(readFile(file()), "{\n  \"firstLaunch\" : false\n}");
-    std::filesystem::remove_all(appFolders().support.path());
+    auto substitute = file();
+    startAgain();
+    EXPECT_FALSE(std::filesystem::exists(substitute));
 }
 
 TEST_F(UserDefaultsTest, AFileThatCannotBeReadIsKeptAside) {
