@@ -4,6 +4,7 @@
 
 #include "Platform/UI/Keyboard.hpp"
 #include "Platform/UI/Scene.hpp"
+#include "Platform/UI/Scrolling.hpp"
 
 namespace platform {
 
@@ -58,6 +59,8 @@ void Scene::moveFocus(Node* node) {
     tell(before, false);
     // Losing the focus may have moved it on already.
     if (focus == node) tell(node, true);
+    // Nobody should type into what can't be seen.
+    if (focus) ScrollView::reveal(*focus);
     keyboard().show(focus != nullptr);
 }
 

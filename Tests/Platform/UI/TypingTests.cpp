@@ -111,6 +111,25 @@ TEST_F(ScreenTest, TheCaretStaysInSight) {
     }
 }
 
+struct Questions : Component<Questions> {
+    View body(Context& context) const {
+        auto answer = context.state("");
+        return scrollView(vstack({forEach(30, [=](int i) {
+            return textField("Question " + std::to_string(i), answer).frame({.height = 60});
+        })}));
+    }
+};
+
+TEST_F(ScreenTest, WhoeverTypesSeesTheField) {
+    show(Questions{});
+    tap("Question 0");
+    for (int i = 0; i < 45; ++i) {
+        Rect field = scene->focused()->frameOnScreen();
+        ASSERT_TRUE(field.y >= 0 && field.bottom() <= scene->size().height) << i;
+        press(Key::tab);
+    }
+}
+
 TEST_F(ScreenTest, TextIsCopiedAndPastedButNoSecret) {
     auto command = [this](char letter) {
         scene->key({.key = Key::character, .character = letter, .control = true});
