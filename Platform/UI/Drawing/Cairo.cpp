@@ -275,8 +275,9 @@ ShapeShadow shade(const Path& shape, double scale, double radius) {
         double scale, radius;
         CairoSurface alpha;
     };
-    static std::array<Known, 16> known;
+    static std::array<Known, 32> known;
     static std::size_t oldest = 0;
+    radius = std::round(radius);
     const int beyond = 3 * int(std::lround(radius)) + 1;
     for (const Known& one : known)
         if (one.alpha && one.shape == shape && one.scale == scale && one.radius == radius)

@@ -80,7 +80,7 @@ Canvas::Scope Canvas::layer(const Layer& effect) {
         state.clip = {};
         return scope;
     }
-    if (effect.opacity >= 1 && !effect.shadow) return enter();
+    if (effect.opacity >= 1 && !(effect.shadow && effect.shadow->color.visible())) return enter();
     Scope scope = enter(effect);
     // What stands outside may still throw its shadow in.
     if (effect.shadow && !hidden()) {

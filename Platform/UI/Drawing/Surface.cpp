@@ -159,8 +159,14 @@ class Painter {
     // The shape behind everything else in a group, such as a card's paper. It throws the whole shadow by itself.
     const Item* covering(const Item& group) const {
         constexpr double line = 1;  // around the edge makes no difference
-        for (const Item* item = next; !ends<DisplayList::Pop>(*item); ++item) {
-            if (opensGroup(*item)) return nullptr;
+        int depth = 0;              // in groups that throw shadows themselves
+        for (const Item* item = next; depth > 0 || !ends<DisplayList::Pop>(*item); ++item) {
+            if (ends<DisplayList::Pop>(*item)) --depth;
+            if (opensGroup(*item)) {
+                auto* layer = std::get_if<Layer>(&item->drawing);
+                if (!layer || layer->opacity < 1) return nullptr;
+                ++depth;
+            }
             auto* fill = std::get_if<DisplayList::Fill>(&item->drawing);
             const Transform& t = item->transform;
             bool upright = t.b == 0 && t.c == 0 && t.a == t.d && t.a > 0;
@@ -190,7 +196,8 @@ class Painter {
 
     // A shadow needs the whole of what throws it, also where only a part is painted again.
     void drawWithShadow(const Item& item, const Layer& layer) {
-        PixelBox box = pixelsOf(item.bounds);
+        // The blur needs room on every side; where it lands in the end, its offset decides.
+        PixelBox box = pixelsOf(item.bounds.inset(-2 * layer.shadow->radius));
         CairoSurface content(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, box.width, box.height));
         cairo_surface_set_device_offset(content.get(), -box.left, -box.top);
         {

@@ -138,6 +138,31 @@ TEST(SurfaceTest, ChangedPicturesEqualFreshOnes) {
     }
 }
 
+// Where a plain shape lies behind everything else, its shadow is put together from a few corners.
+TEST(SurfaceTest, ACardThrowsTheSameShadowAsAnythingElse) {
+    Rect frame(40, 50, 130, 90);
+    for (const Path& paper : {Path::rectangle(frame), Path::roundedRectangle(frame, 20), Path::capsule(frame),
+                              Path::ellipse(frame), Path::roundedRectangle(frame, 30, Corner::top)})
+        for (double radius : {0.0, 2.0, 9.0}) {
+            auto picture = [&](bool hidden) {
+                Canvas canvas({0, 0, 220, 200});
+                auto fill = [&] { canvas.fill(paper, Color::white); };
+                auto fillInAGroup = [&] {
+                    auto clipped = canvas.clip(Path::rectangle({0, 0, 220, 200}));
+                    fill();
+                };
+                {
+                    auto shadowed = canvas.layer({.shadow = Shadow{.radius = radius, .offset = {3, 5}}});
+                    hidden ? fillInAGroup() : fill();
+                }
+                Surface surface({220, 200}, 2);
+                surface.show(canvas.finish());
+                return surface;
+            };
+            EXPECT_LT(difference(picture(false), picture(true)), 10) << radius;
+        }
+}
+
 TEST(SurfaceTest, PaintsOnlyWhatChanged) {
     auto screen = [](const char* title) {
         Canvas canvas({0, 0, 300, 300});
