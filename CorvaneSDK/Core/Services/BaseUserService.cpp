@@ -34,8 +34,7 @@ void BaseUserService::userIdChanged(const std::optional<std::string>& id) {
 }
 
 void BaseUserService::forgetUser() {
-    reloading.cancel();
-    reloading = {};
+    reloading.clear();
     for (auto* updates : {&userUpdates, &notificationUpdates, &avatarUpdates, &locationUpdates})
         updates->cancel();
     userDefaults().remove(lastKnownStateKey);
@@ -55,20 +54,21 @@ void BaseUserService::subscribeUser(const std::string& id) {
 
 // Live updates keep silent until the backend can be reached, and never tell twice what they couldn't tell once.
 void BaseUserService::reloadUser(const std::string& id) {
-    if (reloading && !reloading.ended()) return;
-    reloading = Task(this, [this, id]() -> Async<> {
+    if (!reloading.empty()) return;
+    Task(this, [this, id]() -> Async<> {
         constexpr double longestPause = 30;
         for (double pause = 1; isCurrent(id); pause = std::min(2 * pause, longestPause)) {
             try {
                 auto user = co_await fetchUser(id);
-                if (isCurrent(id)) userSuccess(user);
-                co_return;
+                if (!isCurrent(id)) co_return;
+                reloading.clear();
+                co_return userSuccess(user);
             } catch (const APIError& error) {
                 if (isCurrent(id) && !currentUserError.value()) userFailure(error);
             }
             if (!co_await sleepFor(pause)) co_return;
         }
-    });
+    }).store(reloading);
 }
 
 void BaseUserService::subscribeNotifications() {

@@ -47,7 +47,7 @@ class BaseUserService : public UserService {
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<LocationService> location;
 
-    Task<> reloading;
+    Cancellables reloading;  // the task that fetches the user, while there is one
     AnyCancellable userIds, userUpdates, notificationUpdates, avatarUpdates, locationUpdates;
 };
 
