@@ -14,6 +14,9 @@
 #include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
+#include <cstdlib>
+#include <optional>
+#include <sstream>
 #include <thread>
 
 #include "Platform/Async/MainQueue.hpp"
@@ -25,6 +28,7 @@ namespace platform {
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
+namespace http = beast::http;
 namespace websocket = beast::websocket;
 using asio::use_awaitable;
 
@@ -68,6 +72,26 @@ std::string targetOf(const std::string& url) {
     if (start == url.npos || url[start] == '#') return "/";
     auto target = url.substr(start, url.find('#', start) - start);
     return target.starts_with('/') ? target : "/" + target;
+}
+
+std::string environment(std::initializer_list<const char*> names) {
+    for (auto name : names)
+        if (auto value = std::getenv(name); value && *value) return value;
+    return "";
+}
+
+// The proxy through which this machine reaches the host, by the same settings that requests follow.
+std::optional<URL> proxyFor(const std::string& host) {
+    std::string address = environment({"https_proxy", "HTTPS_PROXY", "all_proxy", "ALL_PROXY"});
+    if (address.empty() || host == "localhost") return std::nullopt;
+    std::istringstream direct(environment({"no_proxy", "NO_PROXY"}));
+    for (std::string name; std::getline(direct, name, ',');) {
+        name.erase(0, name.find_first_not_of(" ."));
+        if (name == "*" || (!name.empty() && ("." + host).ends_with("." + name))) return std::nullopt;
+    }
+    auto proxy = URL::parse(address.find("://") == address.npos ? "http://" + address : address);
+    bool usable = proxy && proxy->scheme() == "http";
+    return usable ? proxy : std::nullopt;  // the direct way may be open
 }
 
 // Lives on the sockets' thread, for as long as it reads. Whoever follows it is held weakly.
@@ -142,10 +166,13 @@ class Connection : public std::enable_shared_from_this<Connection> {
         prepareTLS(host);
         auto& connection = beast::get_lowest_layer(stream);
         connection.expires_after(limit);
-        auto addresses = co_await lookUp(host, port);
+        auto proxy = proxyFor(host);
+        auto addresses =
+            co_await (proxy ? lookUp(proxy->host(), std::to_string(proxy->port())) : lookUp(host, port));
         if (state == State::closed) throw std::runtime_error("Given up");
         co_await connection.async_connect(addresses, use_awaitable);
         connection.socket().set_option(asio::ip::tcp::no_delay(true));
+        if (proxy) co_await passProxy(host + ":" + port);
         co_await stream.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
 
         // From here on the websocket layer watches the time.
@@ -169,6 +196,20 @@ class Connection : public std::enable_shared_from_this<Connection> {
         SocketThread::Lookup lookup(thread);
         asio::ip::tcp::resolver resolver(thread.io);
         co_return co_await resolver.async_resolve(host, port, use_awaitable);
+    }
+
+    // From then on the proxy hands everything to the server, and can't read it.
+    asio::awaitable<void> passProxy(std::string server) {
+        auto& connection = beast::get_lowest_layer(stream);
+        http::request<http::empty_body> request(http::verb::connect, server, 11);
+        request.set(http::field::host, server);
+        co_await http::async_write(connection, request, use_awaitable);
+        http::response_parser<http::empty_body> answer;
+        answer.skip(true);
+        beast::flat_buffer buffer;
+        co_await http::async_read_header(connection, buffer, answer, use_awaitable);
+        if (auto status = answer.get().result_int(); status != 200)
+            throw std::runtime_error("The proxy refused with status " + std::to_string(status));
     }
 
     void prepareTLS(const std::string& host) {

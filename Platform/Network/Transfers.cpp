@@ -10,6 +10,7 @@
 #include <unordered_map>
 
 #include "Platform/Network/TrustedRoots.hpp"
+#include "Platform/Values/URL.hpp"
 
 namespace platform {
 
@@ -63,6 +64,9 @@ class Transfer {
         set(CURLOPT_WRITEDATA, this);
         set(CURLOPT_HEADERFUNCTION, takeHeader);
         set(CURLOPT_HEADERDATA, this);
+
+        // A server on this machine isn't behind the proxy that the environment may name.
+        if (auto url = URL::parse(request.url); url && url->host() == "localhost") set(CURLOPT_PROXY, "");
 
         // A kept connection may have died unnoticed; then libcurl sends the request again by itself, and the
         // server may see it twice.

@@ -1,6 +1,11 @@
 #include "Platform/Network/Network.hpp"
 
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/read_until.hpp>
+#include <boost/asio/write.hpp>
 #include <set>
+#include <thread>
 
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Network/TrustedRoots.hpp"
@@ -211,6 +216,73 @@ TEST_F(TrustTest, OnlyALowerEnvironmentTakesARootFromItsSettings) {
     EXPECT_EQ(requestRefused(server), Kind::untrustedServer);
     registerDevices(true);
     EXPECT_EQ(requestRefused(server), std::nullopt);
+}
+
+// Hands everything on to the server that it is asked for, one visitor at a time.
+class Proxy {
+ public:
+    Proxy() : acceptor(io, {boost::asio::ip::address_v4::loopback(), 0}) {
+        setenv("https_proxy",
+               ("http://127.0.0.1:" + std::to_string(acceptor.local_endpoint().port())).c_str(), true);
+    }
+    ~Proxy() {
+        unsetenv("https_proxy");
+        shutdown(acceptor.native_handle(), SHUT_RDWR);
+    }
+
+    std::atomic<int> visitors = 0;
+
+ private:
+    using Socket = boost::asio::ip::tcp::socket;
+
+    void serve() try {
+        while (true) {
+            Socket visitor = acceptor.accept(), server(io);
+            visitors++;
+            std::string asked;
+            boost::asio::read_until(visitor, boost::asio::dynamic_buffer(asked), "\r\n\r\n");
+            auto port = std::stoi(asked.substr(asked.find(':') + 1));
+            server.connect({boost::asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)});
+            write(visitor, boost::asio::buffer(std::string("HTTP/1.1 200 Connected\r\n\r\n")));
+            std::jthread back([&] { pass(server, visitor); });
+            pass(visitor, server);
+        }
+    } catch (const std::exception&) {
+        // The test is over.
+    }
+    static void pass(Socket& from, Socket& to) {
+        boost::system::error_code end;
+        char data[4096];
+        while (auto size = from.read_some(boost::asio::buffer(data), end))
+            write(to, boost::asio::buffer(data, size), end);
+        to.shutdown(Socket::shutdown_both, end);
+    }
+
+    boost::asio::io_context io;
+    boost::asio::ip::tcp::acceptor acceptor;
+    std::jthread serving{[this] { serve(); }};
+};
+
+TEST_F(TrustTest, RequestsAndWebSocketsTakeTheProxyOfTheEnvironment) {
+    trustedRoots().add(authority.rootCertificate());
+    Proxy proxy;  // outlives the server, whose end sends the last visitor home
+    LoopbackServer server(site, authority.identityFor("127.0.0.1"));
+    std::string host = "127.0.0.1:" + std::to_string(server.port());
+    auto reached = [&] {
+        std::optional<bool> open;
+        auto socket = network().open({.url = "wss://" + host}, {.opened = [&](auto&) { open = true; },
+                                                                .ended = [&](auto&) { open = false; }});
+        EXPECT_TRUE(mainQueue().runUntil([&] { return open.has_value(); }));
+        return open.value_or(false);
+    };
+    EXPECT_TRUE(reached());
+    EXPECT_EQ(proxy.visitors, 1);
+    EXPECT_EQ(finished(network().send({.url = "https://" + host, .method = "POST"})).status, 200);
+    EXPECT_EQ(proxy.visitors, 2);
+    setenv("no_proxy", "example.org, 0.0.1", true);
+    EXPECT_TRUE(reached());
+    EXPECT_EQ(proxy.visitors, 2);
+    unsetenv("no_proxy");
 }
 
 TEST_F(TrustTest, RedirectsLeadOnlyToHttps) {
