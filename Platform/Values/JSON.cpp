@@ -390,7 +390,10 @@ std::optional<double> JSON::number() const {
 }
 
 std::optional<Decimal> JSON::decimal() const {
-    return kind() == Kind::number || kind() == Kind::string ? Decimal::parse(text()) : std::nullopt;
+    // Whoever sends more than that must not make a sum or a product overflow.
+    static const Decimal tooMuch = 1e38_decimal;
+    auto amount = kind() == Kind::number || kind() == Kind::string ? Decimal::parse(text()) : std::nullopt;
+    return amount && amount->absolute() < tooMuch ? amount : std::nullopt;
 }
 
 std::optional<std::string> JSON::string() const {

@@ -61,6 +61,8 @@ TEST(JSONTest, ReadsSafely) {
     EXPECT_FALSE(answer["rate"].integer());
     EXPECT_EQ(answer["rate"].number(), 0.5);
     EXPECT_EQ(answer["price"].decimal(), 12.5_decimal);
+    EXPECT_EQ(JSON("99999999999999999999999999999999999999").decimal()->toString().size(), 38u);
+    EXPECT_FALSE(JSON("-1e38").decimal());
     EXPECT_EQ(answer["on"].boolean(), true);
     EXPECT_EQ(answer["tags"][0].string(), "new");
 
