@@ -26,7 +26,7 @@ void BaseUserService::init() {
 // --- Whoever is signed in ---
 
 void BaseUserService::userIdChanged(const std::optional<std::string>& id) {
-    log->debug("reset dependency graph: " + id.value_or("nil"), category);
+    log->debug(std::string("reset dependency graph: ") + (id ? "a player" : "nil"), category);
     currentUserError.send({});
     if (!id || id->empty()) return forgetUser();
     subscribeUser(*id);
