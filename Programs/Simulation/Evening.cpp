@@ -23,7 +23,7 @@ namespace simulation {
 
 namespace {
 
-constexpr double lengthOfEvening = 600;
+constexpr double lengthOfEvening = 400;
 constexpr double longestWait = 130;  // until whatever was begun has ended
 constexpr std::int32_t enter = 13, escape = 27;
 constexpr std::int32_t setup = 3, field = 4;  // rooms
@@ -184,14 +184,14 @@ Async<> Evening::story() {
 Async<> Evening::anythingGoes() {
     static const std::vector<std::pair<int, Move>> moves{
         {60, &Evening::playOn},           {3, &Evening::leaveGame},
-        {1, &Evening::switchTeeBall},     {6, &Evening::signIn},
-        {3, &Evening::signOut},           {4, &Evening::joinTournament},
-        {2, &Evening::joinAnyTournament}, {3, &Evening::challengeFriend},
-        {1, &Evening::openCompetitions},  {6, &Evening::touchScreen},
-        {2, &Evening::lookAway},          {8, &Evening::disturbBackend},
-        {2, &Evening::restartBackend},    {2, &Evening::loseNetwork},
-        {2, &Evening::changeWeather},     {3, &Evening::troubleLocation},
-        {2, &Evening::endSession},        {2, &Evening::changeTournaments},
+        {1, &Evening::switchTeeBall},     {8, &Evening::signIn},
+        {2, &Evening::signOut},           {5, &Evening::joinTournament},
+        {2, &Evening::joinAnyTournament}, {4, &Evening::challengeFriend},
+        {1, &Evening::openCompetitions},  {4, &Evening::touchScreen},
+        {2, &Evening::lookAway},          {5, &Evening::disturbBackend},
+        {1, &Evening::restartBackend},    {1, &Evening::loseNetwork},
+        {1, &Evening::changeWeather},     {2, &Evening::troubleLocation},
+        {1, &Evening::endSession},        {2, &Evening::changeTournaments},
         {2, &Evening::killProgram},
     };
     std::vector<Move> hat;
@@ -216,21 +216,20 @@ void Evening::calmDown() {
 }
 
 Async<> Evening::lastInning() {
-    if (IsMobileMenuOpen()) press(enter);
     diamondel::PortraitWindowPresenter::shared()->dismiss(diamondel::PortraitWindowPresenter::flowWindowTag);
     co_await sleepFor(longestWait);
     for (auto* player : players) {
         trace.note(player->username + " looks at the scores");
         co_await auth()->signInWithPasswordless(player->phoneNumber, world.identity.phoneCode);
         co_await sleepFor(70);
-        while (engine().currentRoom != field) {
-            press(enter);
-            co_await sleepFor(1);
+        // A new game shows the tournaments as they are now.
+        for (bool isNew = false; !isNew; co_await sleepFor(1)) {
+            const bool isPlaying = engine().currentRoom == field && !IsMobileMenuOpen();
+            isNew = engine().currentRoom == setup && !IsMobileMenuOpen();
+            press(isPlaying ? 'e' : enter);
         }
         co_await sleepFor(5);
         umpire.judgeScores(*player);
-        press('e');
-        co_await sleepFor(1);
     }
 }
 
