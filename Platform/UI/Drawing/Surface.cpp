@@ -310,7 +310,13 @@ std::vector<Rect> Surface::show(DisplayList next) {
                           .intersection(whole);
         if (!pixels.empty()) painted.push_back(pixels);
     }
+    // Parts may overlap. That does no harm where each is cleared first; the very first time all is painted in one go.
     bool isClear = shown.items.empty();
+    if (isClear && painted.size() > 1) {
+        Rect all;
+        for (const Rect& part : painted) all = all.united(part);
+        painted = {all};
+    }
     shown = std::move(next);
     for (const Rect& pixels : painted) paint(pixels, !isClear);
     cairo_surface_flush(target->surface.get());

@@ -1,8 +1,19 @@
 #include <random>
 
+#include "Platform/UI/Drawing/Surface.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
+
+// The largest of any colour in any pixel.
+static int difference(const Surface& a, const Surface& b) {
+    int largest = 0;
+    auto *left = reinterpret_cast<const std::uint8_t*>(a.pixels()),
+         *right = reinterpret_cast<const std::uint8_t*>(b.pixels());
+    for (int i = 0; i < a.height() * a.stride(); ++i)
+        largest = std::max(largest, std::abs(left[i] - right[i]));
+    return largest;
+}
 
 // What a display list shows, whatever its items are called inside.
 static bool operator==(const DisplayList::Item& a, const DisplayList::Item& b) {
@@ -22,7 +33,7 @@ struct Plan : ObservableObject {
 struct Piece : Component<Piece> {
     std::shared_ptr<Plan> plan;
 
-    static constexpr int kinds = 26;
+    static constexpr int kinds = 29;
     View body(Context&) const;
 };
 
@@ -87,6 +98,12 @@ View Piece::body(Context&) const {
             });
         case 24:
             return first.safeAreaInset(amount % 2 ? Edge::top : Edge::bottom, last);
+        case 25:
+            return first.mask(last).padding(length - 40);
+        case 26:
+            return first.shadow({.radius = length / 10, .offset = {length / 5, 3}});
+        case 27:
+            return scrollView(vstack(views)).when(amount % 2, [](View view) { return view.clipped(); });
         default:
             return firstThatFits(views);
     }
@@ -136,6 +153,8 @@ struct RandomTrees : ScreenTest, ::testing::WithParamInterface<int> {
 TEST_P(RandomTrees, StepByStepEqualsAfresh) {
     auto root = grow(5);
     show(Piece{.plan = root});
+    bool paints = GetParam() % 10 == 0;  // that takes much longer
+    Surface kept(scene->size(), 0.5);
     for (int step = 0; step < 60; ++step) {
         auto animation = pick(2) ? std::optional(Animation::spring()) : std::nullopt;
         withAnimation(animation, [&] {
@@ -143,13 +162,19 @@ TEST_P(RandomTrees, StepByStepEqualsAfresh) {
         });
         mainQueue().settle();
         advance(0.1);
-        scene->picture();
+        const DisplayList& onItsWay = scene->picture();
+        if (paints) kept.show(onItsWay);
         if (pick(3) == 0) continue;
         advance(2);
         Scene afresh(Piece{.plan = root});
         std::string expected = platform::outline(afresh);
         ASSERT_EQ(outline(), expected) << "step " << step;
         ASSERT_TRUE(scene->picture().items == afresh.picture().items) << "step " << step << "\n" << expected;
+        if (!paints) continue;
+        Surface fresh(scene->size(), 0.5);
+        kept.show(scene->picture());
+        fresh.show(afresh.picture());
+        ASSERT_LT(difference(kept, fresh), 40) << "step " << step << "\n" << expected;
     }
 }
 

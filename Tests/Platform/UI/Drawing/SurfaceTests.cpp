@@ -163,6 +163,15 @@ TEST(SurfaceTest, ACardThrowsTheSameShadowAsAnythingElse) {
         }
 }
 
+TEST(SurfaceTest, WhatCrossesIsPaintedOnce) {
+    Canvas canvas({0, 0, 100, 100});
+    canvas.fill(Path::rectangle({0, 45, 100, 10}), Color::black.opacity(0.5));
+    canvas.fill(Path::rectangle({45, 0, 10, 100}), Color::black.opacity(0.5));
+    Surface surface({100, 100}, 1);
+    surface.show(canvas.finish());
+    EXPECT_NEAR(int(pixel(surface, 50, 50) >> 24), 191, 2);
+}
+
 TEST(SurfaceTest, PaintsOnlyWhatChanged) {
     auto screen = [](const char* title) {
         Canvas canvas({0, 0, 300, 300});
