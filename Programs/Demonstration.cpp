@@ -68,8 +68,11 @@ class Evening {
         co_await container().resolve<::corvane::AuthenticationService>()->signInWithPasswordless(
             player.phoneNumber, world.identity.phoneCode);
         // Only who has an account may join, and that arrives a moment after the sign-in.
-        while (!container().resolve<::corvane::UserService>()->currentUser.value().private_)
-            co_await sleepFor(0.1);
+        const auto account = container().resolve<::corvane::UserService>()->currentUser;
+        for (int seconds = 0; !account.value().private_; ++seconds) {
+            if (seconds == 60) throw std::runtime_error("the player's account didn't arrive");
+            co_await sleepFor(1);
+        }
 
         std::puts("Before the game");
         co_await printLeaderboards();
