@@ -1,4 +1,5 @@
 // Plays whole evenings against everything that can go wrong, and says which of them ended badly.
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -18,7 +19,7 @@ namespace {
 constexpr auto usage =
     "Simulation --seeds COUNT          plays as many evenings, each from its seed\n"
     "Simulation --seed SEED [--trace]  plays one of them again, and tells all that happens in it\n";
-constexpr unsigned longestEvening = 60;  // seconds
+constexpr rlimit longestEvening{30, 30};  // seconds of work
 
 struct Child {
     std::uint64_t seed;
@@ -29,14 +30,13 @@ struct Child {
 pid_t start(const Child& child, bool withTrace) {
     const pid_t id = fork();
     if (id != 0) return id;
-    alarm(longestEvening);
+    setrlimit(RLIMIT_CPU, &longestEvening);
     dup2(fileno(child.output), STDERR_FILENO);
-    const auto report = simulation::playEvening(child.seed);
-    if (withTrace) std::fputs(report.trace.c_str(), child.output);
-    for (const auto& fault : report.faults)
-        std::fprintf(child.output, "Seed %lu: %s\n", child.seed, fault.c_str());
-    std::fflush(child.output);
-    std::_Exit(report.faults.empty() ? 0 : 1);
+    const auto faults = simulation::playEvening(child.seed, withTrace);
+    // What the programs have said on the way matters only when one of them dies.
+    if (!withTrace && ftruncate(STDERR_FILENO, 0) == 0) lseek(STDERR_FILENO, 0, SEEK_SET);
+    for (const auto& fault : faults) std::fprintf(stderr, "Seed %lu: %s\n", child.seed, fault.c_str());
+    std::_Exit(faults.empty() ? 0 : 1);
 }
 
 // Whether the evening went well. If not, or if asked to, it tells what happened.
@@ -53,7 +53,9 @@ bool finish(const Child& child, int status, bool withTrace, std::FILE* out) {
 int play(std::uint64_t first, std::uint64_t count, bool withTrace) {
     // What the game itself prints is of no interest here.
     std::FILE* out = fdopen(dup(STDOUT_FILENO), "w");
-    if (!out || !std::freopen("/dev/null", "w", stdout) || !std::freopen("/dev/null", "w", stderr)) return 2;
+    std::FILE* nowhere = std::fopen("/dev/null", "w");
+    if (!out || !nowhere) return 2;
+    for (int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(fileno(nowhere), stream);
     simulation::playEvening(0);  // fonts, languages and libraries are loaded once for all
 
     const std::size_t atOnce = std::max(1u, std::thread::hardware_concurrency());

@@ -64,6 +64,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
         int acceptedScores = 0;
         platform::Task<> syncing = {};
         bool syncWanted = false;
+        std::string failureNotice = {};  // on the screen until the scores have arrived
+        std::string lastShownAPIError = {};
     };
 
     void storeGame();
@@ -75,13 +77,11 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
 
     platform::Async<> submitScores();
     platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup tournament, Scorecard card);
-    void submissionFailed(const std::string& tournamentID, std::exception_ptr failure);
+    void submissionFailed(const std::string& message, std::exception_ptr failure);
 
     ScoreBook book;
     std::shared_ptr<Session> session = std::make_shared<Session>();
     platform::AnyCancellable scoreSubmissionTimer, periodicSyncTimer;
-    std::string lastShownAPIError;
-    std::string failureNotice;  // on the screen until the scores have arrived
     bool hasShownTballError = false;
 };
 

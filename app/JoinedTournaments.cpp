@@ -24,6 +24,7 @@ bool hasJoined(const TournamentsMatchup& tournament, const std::string& userID) 
 // --- The player ---
 
 void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID) {
+    BannerPresenter::shared()->withdraw(session->failureNotice);
     const auto before = std::exchange(session, std::make_shared<Session>(userID))->userID;
     activeTournaments = {};
     if (activeGame()) {

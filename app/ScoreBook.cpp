@@ -50,8 +50,9 @@ bool ScoreBook::hasCardsOf(const std::string& userID) const {
     return std::ranges::count(cards, userID, &Scorecard::userID) > 0;
 }
 
-bool ScoreBook::hasClosedCardsOf(const std::string& userID) const {
-    return std::ranges::any_of(cards, [&](auto& card) { return card.userID == userID && card.closedAt; });
+bool ScoreBook::hasCardsClosedAfter(Date date, const std::string& userID) const {
+    return std::ranges::any_of(cards,
+                               [&](auto& card) { return card.userID == userID && card.closedAt > date; });
 }
 
 std::optional<Scorecard> ScoreBook::best(const std::string& userID, const std::string& statKey) const {

@@ -31,7 +31,7 @@ class ScoreBook {
     void close(const std::string& gameID);
 
     bool hasCardsOf(const std::string& userID) const;
-    bool hasClosedCardsOf(const std::string& userID) const;
+    bool hasCardsClosedAfter(platform::Date date, const std::string& userID) const;
     // The player's best for a statistic; none when that is 0.
     std::optional<Scorecard> best(const std::string& userID, const std::string& statKey) const;
     // Forgets the player's cards that had been closed by then and that nobody needs any more.

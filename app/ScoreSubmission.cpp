@@ -26,8 +26,10 @@ Async<> GameStatsViewModel::submitScores() {
     if (!userID || !book.hasCardsOf(*userID)) co_return;
     QelmLogger::shared()->log("Start Sync Scores");
 
+    // A game that is over counts for all that its player had joined by then.
+    const bool isOutdated = session->lastFetch && book.hasCardsClosedAfter(*session->lastFetch, *userID);
     std::vector<Task<bool>> submissions;
-    for (const auto& tournament : co_await fetchTournaments(book.hasClosedCardsOf(*userID))) {
+    for (const auto& tournament : co_await fetchTournaments(isOutdated)) {
         const auto card = book.best(*userID, statKey(tournament));
         if (!card) continue;
         const auto score = currentUserScore(tournament), value = card->count(statKey(tournament));
@@ -41,7 +43,7 @@ Async<> GameStatsViewModel::submitScores() {
     for (const auto& submission : submissions) allArrived &= co_await submission.value();
 
     if (session != begunIn || !session->lastFetch) co_return;
-    if (allArrived) BannerPresenter::shared()->withdraw(failureNotice);
+    if (allArrived) BannerPresenter::shared()->withdraw(session->failureNotice);
     book.settle(*userID, *session->lastFetch, [this](const Scorecard& card) {
         return std::ranges::any_of(activeTournaments(), [&](const TournamentsMatchup& tournament) {
             return currentUserScore(tournament) < card.count(statKey(tournament));
@@ -73,38 +75,34 @@ Async<bool> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tourn
             std::ranges::replace_if(all, [&](auto& known) { return known.id == answer->id; }, *answer);
         });
         co_return true;
-    } catch (const std::exception&) {
-        submissionFailed(tournament.id, std::current_exception());
+    } catch (const std::exception& error) {
+        const std::string message =
+            "Failed to submit score to tournament " + tournament.id + ": " + error.what();
+        logger.log(message, "Score");
+        // Whoever has come meanwhile can't mend it.
+        if (session == begunIn) submissionFailed(message, std::current_exception());
         co_return false;
     }
 }
 
 // What the player can mend, they are told.
-void GameStatsViewModel::submissionFailed(const std::string& tournamentID, std::exception_ptr failure) {
-    auto& logger = *QelmLogger::shared();
-    auto log = [&](const std::exception& error) {
-        std::string message = "Failed to submit score to tournament " + tournamentID + ": " + error.what();
-        logger.log(message, "Score");
-        return message;
-    };
-    auto tell = [&](const std::string& notice) {
-        failureNotice = notice;
+void GameStatsViewModel::submissionFailed(const std::string& message, std::exception_ptr failure) {
+    auto tell = [this](const std::string& notice) {
+        session->failureNotice = notice;
         BannerPresenter::shared()->show({BannerState::error, notice}, std::nullopt);
     };
     try {
         std::rethrow_exception(failure);
-    } catch (const LocationError& error) {
-        log(error);
+    } catch (const LocationError&) {
         tell("Please enable location services to submit scores.");
     } catch (const APIError& error) {
-        const std::string message = log(error);
         const std::string& text = error.errorDescription();
-        if (text == lastShownAPIError || text == "Something went wrong, please try again.") return;
-        lastShownAPIError = text;
+        if (text == session->lastShownAPIError || text == "Something went wrong, please try again.") return;
+        session->lastShownAPIError = text;
         tell("Tournament score submission failed.\n" + text);
-        logger.recordError(message, "submitScoreToTournament");
-    } catch (const std::exception& error) {
-        logger.recordError(log(error), "submitScoreToTournament");
+        QelmLogger::shared()->recordError(message, "submitScoreToTournament");
+    } catch (const std::exception&) {
+        QelmLogger::shared()->recordError(message, "submitScoreToTournament");
     }
 }
 

@@ -38,8 +38,8 @@ constexpr const char* troublesome[] = {"UpdateUserScore",
 
 class Evening {
  public:
-    explicit Evening(std::uint64_t seed);
-    Report play();
+    Evening(std::uint64_t seed, bool withTrace);
+    std::vector<std::string> play();
 
  private:
     using Move = void (Evening::*)();
@@ -101,7 +101,7 @@ class Evening {
     std::optional<std::size_t> unrest;
 };
 
-Evening::Evening(std::uint64_t seed) : phone(seed) {
+Evening::Evening(std::uint64_t seed, bool withTrace) : phone(seed), trace(withTrace) {
     chance.seed(seed);
     for (const char* name : {"ann", "bob", "cleo"})
         players.push_back(&world.backend.add({.username = name,
@@ -124,7 +124,7 @@ Evening::Evening(std::uint64_t seed) : phone(seed) {
     phone.reception.packet = world.backend.goodGeoPacket;
 }
 
-Report Evening::play() {
+std::vector<std::string> Evening::play() {
     while (!isOver) {
         setLogListener([this](const LogLine& line) {
             trace.note("    " + line.category + ": " + line.message);
@@ -136,7 +136,7 @@ Report Evening::play() {
     }
     umpire.judgeMoney();
     for (const auto& what : world.backend.misunderstandings) trace.fault(what);
-    return {std::move(trace.text), std::move(trace.faults)};
+    return std::move(trace.faults);
 }
 
 void Evening::begin() {
@@ -156,7 +156,15 @@ void Evening::begin() {
         if (engine().currentRoom < setup) umpire.gameEnded();  // some games end by themselves
         umpire.judgeProgram();
     }));
-    Task([this] { return story(); });
+    Task([this]() -> Async<> {
+        try {
+            co_await story();
+        } catch (const std::exception& error) {
+            trace.fault(std::string("The evening can't go on: ") + error.what());
+            isOver = true;
+        }
+        PS_Quit();
+    });
 }
 
 // When the players have calmed down, everything has to fall into place, in the same program or in a new one. In the end
@@ -178,7 +186,6 @@ Async<> Evening::story() {
             trace.fault("Something is still at work when everybody has left");
         isOver = true;
     }
-    PS_Quit();
 }
 
 Async<> Evening::anythingGoes() {
@@ -445,8 +452,8 @@ void Evening::killProgram() {
 
 }  // namespace
 
-Report playEvening(std::uint64_t seed) {
-    return Evening(seed).play();
+std::vector<std::string> playEvening(std::uint64_t seed, bool withTrace) {
+    return Evening(seed, withTrace).play();
 }
 
 }  // namespace simulation

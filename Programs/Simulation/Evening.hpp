@@ -6,12 +6,8 @@
 
 namespace simulation {
 
-struct Report {
-    std::string trace;
-    std::vector<std::string> faults;
-};
-
 // An evening of the demonstration game on one phone, with everything that can go wrong. The seed decides all of it.
-Report playEvening(std::uint64_t seed);
+// Gives what should not have happened; with a trace it tells everything on the way, on the standard error stream.
+std::vector<std::string> playEvening(std::uint64_t seed, bool withTrace = false);
 
 }  // namespace simulation

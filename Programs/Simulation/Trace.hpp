@@ -2,29 +2,30 @@
 
 #include <cstdio>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "Platform/Async/MainQueue.hpp"
 
 namespace simulation {
 
-// What happened in an evening, line by line, and what should not have happened.
-struct Trace {
-    std::string text;
-    std::vector<std::string> faults;
+// What should not have happened in an evening, and, told at once to whoever wants to know, all that happens.
+class Trace {
+ public:
+    explicit Trace(bool isWanted) : isWanted(isWanted) {}
 
-    void note(std::string_view line) {
-        char time[32];
-        std::snprintf(time, sizeof time, "%9.3f  ", platform::mainQueue().wallTime() - start);
-        text.append(time).append(line).append("\n");
+    void note(const std::string& line) const {
+        if (isWanted)
+            std::fprintf(stderr, "%9.3f  %s\n", platform::mainQueue().wallTime() - start, line.c_str());
     }
     void fault(const std::string& what) {
         note("FAULT " + what);
         faults.push_back(what);
     }
 
+    std::vector<std::string> faults;
+
  private:
+    const bool isWanted;
     const double start = platform::mainQueue().wallTime();
 };
 

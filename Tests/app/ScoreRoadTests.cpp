@@ -198,6 +198,29 @@ TEST_F(ScoreRoadTest, EveryFailureIsToldOnceAndLogged) {
     EXPECT_EQ(banner(), "") << "it isn't true any more";
 }
 
+TEST_F(ScoreRoadTest, APlayerHearsOnlyOfTheirOwnFailures) {
+    startGame();
+    advance(5);
+    derby.status = "CLOSED";
+    world.backend.disturb("UpdateUserScore", {.delay = 10});
+    homeRun();
+    advance(3);
+    finished(auth()->signOut());
+    signIn(bob);
+    advance(20);
+    EXPECT_EQ(banner(), "") << "ann's failure came when she had left";
+
+    derby.status = "OPEN";
+    startGame();
+    advance(5);
+    derby.status = "CLOSED";
+    homeRun();
+    advance(3);
+    EXPECT_THAT(banner(), HasSubstr("This tournament is over"));
+    finished(auth()->signOut());
+    EXPECT_EQ(banner(), "");
+}
+
 TEST_F(ScoreRoadTest, TeeBallAndSavedGamesDontCount) {
     startGame();
     advance(5);
