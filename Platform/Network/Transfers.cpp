@@ -92,19 +92,15 @@ class Transfer {
         curl_slist_free_all(headers);
     }
 
-    // The waiting side is told on the main queue.
-    void end(CURLcode code, MainQueue& queue) {
+    void end(CURLcode code) {
         if (code == CURLE_OK) {
             long status = 0;
             curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
             response.status = static_cast<int>(status);
-            queue.post([answer = answer, response = std::move(response)]() mutable {
-                answer.resume(std::move(response));
-            });
+            answer.resume(std::move(response));
         } else {
-            NetworkError error(tooLarge ? NetworkError::Kind::answerTooLarge : kindOf(code),
-                               *errorText ? errorText : curl_easy_strerror(code));
-            queue.post([answer = answer, error] { answer.fail(error); });
+            answer.fail(NetworkError(tooLarge ? NetworkError::Kind::answerTooLarge : kindOf(code),
+                                     *errorText ? errorText : curl_easy_strerror(code)));
         }
     }
 
@@ -203,13 +199,12 @@ class Transfers::Thread {
             CURLcode code = message->data.result;
             CURL* handle = message->easy_handle;
             curl_multi_remove_handle(multi, handle);
-            active.extract(handle).mapped()->end(code, queue);
+            active.extract(handle).mapped()->end(code);
             any = true;
         }
         return any;
     }
 
-    MainQueue& queue = mainQueue();
     CURLM* const multi = curl_multi_init();
     std::mutex mutex;
     std::deque<std::unique_ptr<Transfer>> waiting;
