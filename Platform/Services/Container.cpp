@@ -1,22 +1,17 @@
 #include "Platform/Services/Container.hpp"
 
-#include <cxxabi.h>
-
 #include <algorithm>
-#include <cstdlib>
 
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Platform/Values/TypeName.hpp"
 
 namespace platform {
 
 namespace {
 
 std::string describe(const std::pair<std::type_index, std::string>& key) {
-    int status = 0;
-    std::unique_ptr<char, decltype(&std::free)> readable(
-        abi::__cxa_demangle(key.first.name(), nullptr, nullptr, &status), &std::free);
-    std::string text = status == 0 ? readable.get() : key.first.name();
+    std::string text = typeName(key.first);
     return key.second.empty() ? text : text + " named \"" + key.second + "\"";
 }
 

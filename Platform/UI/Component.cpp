@@ -1,11 +1,9 @@
 #include "Platform/UI/Component.hpp"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <stdexcept>
 
 #include "Platform/UI/Node.hpp"
+#include "Platform/Values/TypeName.hpp"
 
 namespace platform {
 
@@ -22,13 +20,6 @@ struct Slot {
 struct Slots : Kept {
     std::vector<Slot> all;
 };
-
-std::string nameOf(const std::type_info& type) {
-    int status = 0;
-    std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return status == 0 ? name.get() : type.name();
-}
 
 }  // namespace
 
@@ -62,7 +53,7 @@ State<std::string> Context::state(const char* initial, Site site) {
 }
 
 void Context::missing(const std::type_info& object) {
-    throw std::logic_error("Nothing above gives the environment a " + nameOf(object));
+    throw std::logic_error("Nothing above gives the environment a " + typeName(object));
 }
 
 class ComponentElement : public Element {
@@ -88,7 +79,7 @@ class ComponentElement : public Element {
         node.fit(0, seen);
     }
     void describe(const Node&, Description& description) const override {
-        std::string name = nameOf(component.type());
+        std::string name = typeName(component.type());
         name.resize(std::min(name.size(), name.find('<')));
         auto scope = name.rfind("::");
         description.kind = scope == std::string::npos ? name : name.substr(scope + 2);
