@@ -1,4 +1,4 @@
-#include "Platform/UI/Focus.hpp"
+// Who has the keyboard, and how that moves.
 
 #include <algorithm>
 
@@ -8,6 +8,9 @@
 
 namespace platform {
 
+namespace {
+
+// The fields of a subtree in the order in which the tab key visits them.
 std::vector<Node*> fieldsIn(Node& subtree) {
     std::vector<Node*> found;
     if (subtree.element().focusable(subtree)) found.push_back(&subtree);
@@ -19,28 +22,40 @@ std::vector<Node*> fieldsIn(Node& subtree) {
     return found;
 }
 
-namespace {
-struct Wish : Kept {
-    bool focus = false;
-    bool open = false;  // nothing has come of it yet
-};
-}  // namespace
+// Keeps a binding and the focus of the field inside in step.
+class Focusing : public Modifier {
+ public:
+    Focusing(View view, Binding<bool> focused) : Modifier(std::move(view)), focused(std::move(focused)) {}
 
-// Only a change is a wish: where the person moved the focus, the binding may hear of it later than this is built.
-void Focusing::build(Node& node) const {
-    auto& wish = node.kept<Wish>();
-    bool wanted = node.listen([&] { return focused(); });
-    if (std::exchange(wish.focus, wanted) != wanted) wish.open = true;
-    if (!wish.open) return;
-    node.scene.afterLayout(node, [&node, &wish] {
-        bool has = node.holds(node.scene.focused());
-        auto fields = wish.focus && !has ? fieldsIn(node) : std::vector<Node*>();
-        // The field may still be on its way, or disabled.
-        if (wish.focus && !has && fields.empty()) return;
-        wish.open = false;
-        if (wish.focus != has) node.scene.moveFocus(has ? nullptr : fields.front());
-    });
-}
+    // Only a change is a wish: where the person moved the focus, the binding may hear of it later than this is built.
+    void build(Node& node) const override {
+        auto& wish = node.kept<Wish>();
+        bool wanted = node.listen([&] { return focused(); });
+        if (std::exchange(wish.focus, wanted) != wanted) wish.open = true;
+        if (!wish.open) return;
+        node.scene.afterLayout(node, [&node, &wish] {
+            bool has = node.holds(node.scene.focused());
+            auto fields = wish.focus && !has ? fieldsIn(node) : std::vector<Node*>();
+            // The field may still be on its way, or disabled.
+            if (wish.focus && !has && fields.empty()) return;
+            wish.open = false;
+            if (wish.focus != has) node.scene.moveFocus(has ? nullptr : fields.front());
+        });
+    }
+    void tell(bool gained) const {
+        if (focused() != gained) focused = gained;
+    }
+
+ private:
+    struct Wish : Kept {
+        bool focus = false;
+        bool open = false;  // nothing has come of it yet
+    };
+
+    Binding<bool> focused;
+};
+
+}  // namespace
 
 View Modifiers::focused(const Binding<bool>& focused) const {
     return viewOf<Focusing>(*this, focused);

@@ -2,6 +2,25 @@
 
 namespace platform {
 
+namespace {
+
+// What tests and assistive tools call it.
+class Accessible : public Modifier {
+ public:
+    Accessible(View view, std::string identifier, std::string label)
+        : Modifier(std::move(view)), identifier(std::move(identifier)), label(std::move(label)) {}
+
+    void describe(const Node&, Description& description) const override {
+        description.identifier = identifier;
+        description.text = label;
+    }
+
+ private:
+    std::string identifier, label;
+};
+
+}  // namespace
+
 View Modifiers::id(const Identifier& id) const {
     return viewOf<Named>(*this, id);
 }

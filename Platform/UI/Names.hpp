@@ -17,19 +17,4 @@ class Named : public Modifier {
     const Identifier id;
 };
 
-// What tests and assistive tools call it.
-class Accessible : public Modifier {
- public:
-    Accessible(View view, std::string identifier, std::string label)
-        : Modifier(std::move(view)), identifier(std::move(identifier)), label(std::move(label)) {}
-
-    void describe(const Node&, Description& description) const override {
-        description.identifier = identifier;
-        description.text = label;
-    }
-
- private:
-    std::string identifier, label;
-};
-
 }  // namespace platform
