@@ -1,12 +1,10 @@
 #include "Platform/Values/UUID.hpp"
 
-#include <openssl/rand.h>
-
-#include <cstring>
-#include <stdexcept>
+#include <algorithm>
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Random.hpp"
+#include "Platform/Values/Cryptography.hpp"
 #include "Platform/Values/Encoding.hpp"
 
 namespace platform {
@@ -16,8 +14,8 @@ UUID UUID::random() {
     if (mainQueue().hasTestClock()) {
         // A test that is run again sees the same identifiers.
         for (uint8_t& byte : uuid.bytes) byte = static_cast<uint8_t>(randomSource().next());
-    } else if (RAND_bytes(uuid.bytes.data(), static_cast<int>(uuid.bytes.size())) != 1) {
-        throw std::runtime_error("the system gives no random bytes");
+    } else {
+        std::ranges::copy(randomBytes(uuid.bytes.size()), uuid.bytes.begin());
     }
     uuid.bytes[6] = (uuid.bytes[6] & 0x0F) | 0x40;
     uuid.bytes[8] = (uuid.bytes[8] & 0x3F) | 0x80;
@@ -35,7 +33,7 @@ std::optional<UUID> UUID::parse(std::string_view text) {
     auto bytes = hexDecoded(digits);
     if (!bytes) return std::nullopt;
     UUID uuid;
-    std::memcpy(uuid.bytes.data(), bytes->data(), uuid.bytes.size());
+    std::ranges::copy(*bytes, uuid.bytes.begin());
     return uuid;
 }
 
