@@ -34,10 +34,6 @@ constexpr unsigned __int128 digitLimit = [] {
     return limit;
 }();
 
-bool fitsHalf(unsigned __int128 digits) {
-    return digits >> 64 == 0;
-}
-
 bool isDigit(char c) {
     return c >= '0' && c <= '9';
 }
@@ -224,14 +220,14 @@ Decimal operator+(const Decimal& left, const Decimal& right) {
         if (finer > coarser) return Decimal::make<Integer>(fine.negative, finer - coarser, fine.exponent);
         return Decimal::make<Integer>(coarse.negative, coarser - finer, fine.exponent);
     };
-    bool fits = fitsHalf(coarse.digits()) && distance < 19;
+    bool fits = coarse.upper == 0 && distance < 19;
     return fits ? sum(fine.digits(), coarse.digits()) : sum(Wide(fine.digits()), Wide(coarse.digits()));
 }
 
 Decimal operator*(const Decimal& left, const Decimal& right) {
     bool negative = left.negative != right.negative;
     int exponent = left.exponent + right.exponent;
-    if (fitsHalf(left.digits()) && fitsHalf(right.digits())) {
+    if (left.upper == 0 && right.upper == 0) {
         return Decimal::make(negative, left.digits() * right.digits(), exponent);
     }
     return Decimal::make<Wide>(negative, Wide(left.digits()) * Wide(right.digits()), exponent);
