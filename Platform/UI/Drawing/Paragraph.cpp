@@ -12,9 +12,7 @@ double points(int pangoUnits) {
     return double(pangoUnits) / PANGO_SCALE;
 }
 
-// Composing accents is half the work of shaping, and most texts have none that stand apart from their letters.
 bool mayCombine(const std::string& text) {
-    constexpr unsigned char firstCombining = 0xCC;  // of U+0300 in UTF-8
     return std::ranges::any_of(text, [](unsigned char byte) { return byte >= firstCombining; });
 }
 PangoAttrList* withoutCombining() {

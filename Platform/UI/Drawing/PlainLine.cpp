@@ -8,10 +8,8 @@ namespace {
 
 // Letters of European languages, each with its accents in one: they stand side by side whatever their neighbours are.
 bool isPlain(const std::string& text) {
-    constexpr unsigned char firstControlEnd = 0x20, firstCombining = 0xCC;  // of U+0300 in UTF-8
-    return !text.empty() && std::ranges::all_of(text, [](unsigned char byte) {
-        return byte >= firstControlEnd && byte < firstCombining;
-    });
+    return !text.empty() &&
+           std::ranges::all_of(text, [](unsigned char byte) { return byte >= ' ' && byte < firstCombining; });
 }
 
 class PlainLine final : public ShapedText {

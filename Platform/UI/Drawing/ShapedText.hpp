@@ -83,6 +83,10 @@ class ShapedTexts {
     std::size_t room = 2000;
 };
 
+// The first byte of what may combine with the letter before it, such as an accent of its own: U+0300 in UTF-8. Composing
+// is half the work of shaping, and most texts have none of that.
+inline constexpr unsigned char firstCombining = 0xCC;
+
 // Half points are whole pixels on every phone, so what stands around a text gets sharp edges.
 inline double upToHalf(double value) {
     return std::ceil(value * 2 - 0.01) / 2;
