@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace platform {
 namespace {
@@ -20,7 +21,7 @@ double bezier(double x1, double y1, double x2, double y2, double time) {
 }
 
 double frequency(const Animation& spring) {
-    return 2 * 3.14159265358979323846 / std::max(spring.duration, 0.001);
+    return 2 * std::numbers::pi / std::max(spring.duration, 0.001);
 }
 
 double spring(const Animation& animation, double time) {

@@ -79,10 +79,9 @@ class LayerEffect : public Modifier {
     std::shared_ptr<const Element> mixed(const Element& from, double part) const override {
         const Layer& before = static_cast<const LayerEffect&>(from).layer;
         Layer between = layer;
-        between.opacity = before.opacity + (layer.opacity - before.opacity) * part;
+        between.opacity = std::lerp(before.opacity, layer.opacity, part);
         if (before.shadow && layer.shadow)
-            between.shadow->radius =
-                before.shadow->radius + (layer.shadow->radius - before.shadow->radius) * part;
+            between.shadow->radius = std::lerp(before.shadow->radius, layer.shadow->radius, part);
         return std::make_shared<LayerEffect>(*content(), between);
     }
     void draw(const Node& node, Canvas& canvas) const override {
@@ -106,10 +105,9 @@ class Turned : public Modifier {
 
     std::shared_ptr<const Element> mixed(const Element& from, double part) const override {
         auto& before = static_cast<const Turned&>(from);
-        auto between = [part](double from, double to) { return from + (to - from) * part; };
-        return std::make_shared<Turned>(*content(), between(before.scaleX, scaleX),
-                                        between(before.scaleY, scaleY), between(before.degrees, degrees),
-                                        anchor);
+        return std::make_shared<Turned>(*content(), std::lerp(before.scaleX, scaleX, part),
+                                        std::lerp(before.scaleY, scaleY, part),
+                                        std::lerp(before.degrees, degrees, part), anchor);
     }
     Transform transform(const Node& node) const override {
         Point around = Rect({}, node.size).at(anchor);

@@ -18,13 +18,10 @@ struct Transaction {
     unsigned number = 0;
 };
 
-double between(double from, double to, double part) {
-    return from + (to - from) * part;
-}
 Rect between(const Rect& from, const Rect& to, double part) {
-    return {between(from.x, to.x, part), between(from.y, to.y, part),
-            std::max(0.0, between(from.width, to.width, part)),
-            std::max(0.0, between(from.height, to.height, part))};
+    return {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part),
+            std::max(0.0, std::lerp(from.width, to.width, part)),
+            std::max(0.0, std::lerp(from.height, to.height, part))};
 }
 
 class Transitioning : public Modifier {
@@ -73,7 +70,7 @@ void eachTransition(Node& node, const std::function<void(Node&, const Transition
 // Draws something in its frame as far as it is there: 0 is gone, 1 is whole.
 template <class Draw>
 void drawPartly(const Transition& transition, double part, const Rect& frame, Canvas& canvas, Draw draw) {
-    double away = 1 - part, scale = between(transition.scale, 1, part);
+    double away = 1 - part, scale = std::lerp(transition.scale, 1.0, part);
     Point to{(contains(transition.edge, Edge::trailing) - contains(transition.edge, Edge::leading)) *
                  frame.width * away,
              (contains(transition.edge, Edge::bottom) - contains(transition.edge, Edge::top)) * frame.height *

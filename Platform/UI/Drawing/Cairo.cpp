@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <numbers>
 #include <utility>
 #include <vector>
 
@@ -92,7 +93,7 @@ void setLinear(cairo_t* context, const GradientStops& stops, Point from, Point t
 CairoPattern angular(const GradientStops& stops, const Gradient::Angular& course, const Rect& room,
                      ColorScheme scheme) {
     constexpr int patches = 72;
-    constexpr double degree = 3.14159265358979323846 / 180;
+    constexpr double degree = std::numbers::pi / 180;
     Point center = room.at(course.center);
     double reach = std::hypot(room.width, room.height) * 1.1;
     CairoPattern fan(cairo_pattern_create_mesh());

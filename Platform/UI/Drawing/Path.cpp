@@ -1,11 +1,12 @@
 #include "Platform/UI/Drawing/Path.hpp"
 
+#include <numbers>
 #include <utility>
 
 namespace platform {
 namespace {
 
-constexpr double degree = 3.14159265358979323846 / 180;
+constexpr double degree = std::numbers::pi / 180;
 
 Point onCircle(Point center, double radius, double angle) {
     return {center.x + radius * std::cos(angle * degree), center.y + radius * std::sin(angle * degree)};
