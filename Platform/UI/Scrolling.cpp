@@ -15,6 +15,12 @@ namespace {
 
 constexpr double pullThatRefreshes = 60;
 
+// The nearest offset at which the content still fills the room.
+Point withinReach(Point wanted, Size content, Size room) {
+    return {std::clamp(wanted.x, 0.0, std::max(0.0, content.width - room.width)),
+            std::clamp(wanted.y, 0.0, std::max(0.0, content.height - room.height))};
+}
+
 // The rows that a scroll view may come to rest on.
 void restingRows(const Node& node, Point at, std::vector<Rect>& frames) {
     const Node* only = &node;
@@ -81,8 +87,7 @@ void ScrollView::place(Node& node, Proposal offer, Size size) const {
     Proposal room(contains(scroll.axis, Axis::horizontal) ? Proposal::open : offer.width,
                   contains(scroll.axis, Axis::vertical) ? Proposal::open : offer.height);
     memory.content = node.child()->measure(room);
-    memory.offset = {std::clamp(memory.offset.x, 0.0, std::max(0.0, memory.content.width - size.width)),
-                     std::clamp(memory.offset.y, 0.0, std::max(0.0, memory.content.height - size.height))};
+    memory.offset = withinReach(memory.offset, memory.content, size);
     node.child()->place(Point{} - memory.offset, room, memory.content);
 }
 
@@ -218,8 +223,7 @@ Point ScrollView::offset(const Node& node) {
 
 void ScrollView::moveTo(Node& node, Point wanted) {
     auto& memory = node.kept<Memory>();
-    Point offset{std::clamp(wanted.x, 0.0, std::max(0.0, memory.content.width - node.size.width)),
-                 std::clamp(wanted.y, 0.0, std::max(0.0, memory.content.height - node.size.height))};
+    Point offset = withinReach(wanted, memory.content, node.size);
     // Whole pixels, or everything would shimmer on its way.
     offset = {std::round(offset.x * 2) / 2, std::round(offset.y * 2) / 2};
     if (offset == memory.offset) return;
