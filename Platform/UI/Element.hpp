@@ -31,6 +31,11 @@ struct Proposal {
     Size orElse(Size ideal) const {
         return {width == open ? ideal.width : width, height == open ? ideal.height : height};
     }
+    // The offer with these axes open.
+    Proposal opened(Axis axes) const {
+        return {contains(axes, Axis::horizontal) ? open : width,
+                contains(axes, Axis::vertical) ? open : height};
+    }
     // The offer less what something around the view takes.
     Proposal less(double horizontal, double vertical) const {
         return {width == open ? open : std::max(0.0, width - horizontal),

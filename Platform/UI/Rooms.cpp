@@ -96,20 +96,17 @@ class FixedSize : public Modifier {
  public:
     FixedSize(View view, Axis axes) : Modifier(std::move(view)), axes(axes) {}
 
-    Size measure(Node& node, Proposal offer) const override { return Modifier::measure(node, ideal(offer)); }
+    Size measure(Node& node, Proposal offer) const override {
+        return Modifier::measure(node, offer.opened(axes));
+    }
     void place(Node& node, Proposal offer, Size size) const override {
-        Modifier::place(node, ideal(offer), size);
+        Modifier::place(node, offer.opened(axes), size);
     }
     std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
-        return Modifier::firstBaseline(node, ideal(offer));
+        return Modifier::firstBaseline(node, offer.opened(axes));
     }
 
  private:
-    Proposal ideal(Proposal offer) const {
-        return {contains(axes, Axis::horizontal) ? Proposal::open : offer.width,
-                contains(axes, Axis::vertical) ? Proposal::open : offer.height};
-    }
-
     Axis axes;
 };
 

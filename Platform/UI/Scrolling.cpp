@@ -73,9 +73,7 @@ void ScrollView::build(Node& node) const {
 }
 
 Size ScrollView::measure(Node& node, Proposal offer) const {
-    Size whole =
-        Element::measure(node, {contains(scroll.axis, Axis::horizontal) ? Proposal::open : offer.width,
-                                contains(scroll.axis, Axis::vertical) ? Proposal::open : offer.height});
+    Size whole = Element::measure(node, offer.opened(scroll.axis));
     Size room = offer.orElse(whole);
     return {contains(scroll.axis, Axis::horizontal) ? room.width : whole.width,
             contains(scroll.axis, Axis::vertical) ? room.height : whole.height};
@@ -84,8 +82,7 @@ Size ScrollView::measure(Node& node, Proposal offer) const {
 void ScrollView::place(Node& node, Proposal offer, Size size) const {
     auto& memory = node.kept<Memory>();
     if (!node.child()) return;
-    Proposal room(contains(scroll.axis, Axis::horizontal) ? Proposal::open : offer.width,
-                  contains(scroll.axis, Axis::vertical) ? Proposal::open : offer.height);
+    Proposal room = offer.opened(scroll.axis);
     memory.content = node.child()->measure(room);
     memory.offset = withinReach(memory.offset, memory.content, size);
     node.child()->place(Point{} - memory.offset, room, memory.content);

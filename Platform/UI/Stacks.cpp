@@ -233,13 +233,11 @@ class FirstThatFits : public Element {
     // When none fits, the last has to do.
     std::size_t choose(Node& node, Proposal offer) const {
         Size room = offer.orElse({infinity, infinity});
-        Proposal unbound(contains(axes, Axis::horizontal) ? Proposal::open : offer.width,
-                         contains(axes, Axis::vertical) ? Proposal::open : offer.height);
         std::size_t chosen = node.children.size();
         for (std::size_t i = 0; i < node.children.size(); ++i) {
             if (!node.children[i] || node.children[i]->showsNothing()) continue;
             chosen = i;
-            Size ideal = node.children[i]->measure(unbound);
+            Size ideal = node.children[i]->measure(offer.opened(axes));
             if ((!contains(axes, Axis::horizontal) || ideal.width <= room.width) &&
                 (!contains(axes, Axis::vertical) || ideal.height <= room.height))
                 break;
