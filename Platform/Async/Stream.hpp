@@ -12,8 +12,10 @@ namespace platform {
 
 // Elements that arrive over time, for one consumer:
 //
-//     AsyncStream<Message> messages([](auto feed) { socket.onMessage([feed](Message m) { feed.yield(m); });
-//     }); while (auto message = co_await messages.next()) ...
+//     AsyncStream<Message> messages([&](auto feed) {
+//         socket.onMessage([feed](Message message) { feed.yield(message); });
+//     });
+//     while (auto message = co_await messages.next()) ...
 //
 // Elements wait unread without limit. next() gives nothing when the stream is finished or the reading task
 // was cancelled; that, or dropping the stream, is its termination, which the feeding side hears of once.

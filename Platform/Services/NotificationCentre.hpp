@@ -9,8 +9,8 @@ namespace platform {
 
 // Tells whoever listens that something has happened, by name and without further data:
 //
-//     notificationCentre().publisher(Notification::sceneDidActivate).sink([this] { refresh();
-//     }).store(cancellables); notificationCentre().post(Notification::sceneDidActivate);
+//     notificationCentre().publisher(Notification::sceneDidActivate).sink([this] { refresh(); }).store(cancellables);
+//     notificationCentre().post(Notification::sceneDidActivate);
 //
 // Listeners run inside post().
 class NotificationCentre {
@@ -33,7 +33,6 @@ namespace Notification {
 inline constexpr auto sceneWillEnterForeground = "sceneWillEnterForeground";
 inline constexpr auto sceneDidEnterBackground = "sceneDidEnterBackground";
 inline constexpr auto sceneDidActivate = "sceneDidActivate";
-inline constexpr auto keyboardWillShow = "keyboardWillShow";
 inline constexpr auto keyboardWillHide = "keyboardWillHide";
 }  // namespace Notification
 

@@ -12,8 +12,8 @@ struct PointerEvent {
     enum class Phase : unsigned char { down, move, up, cancel };
     Phase phase = Phase::down;
     Point position;
-    bool again =
-        false;  // down at the same place so soon after the last time that one thing may be meant by both
+    // Down at the same place so soon after the last time that one thing may be meant by both.
+    bool again = false;
 };
 
 // The content follows the delta: positive y brings up what lies above.

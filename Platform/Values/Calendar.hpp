@@ -19,8 +19,8 @@ class Calendar {
     explicit Calendar(std::string timeZone) : timeZone(std::move(timeZone)) {}
 
     int get(CalendarUnit unit, Date date) const;  // months count from 1, weeks are those of the year
-    Date add(int count, CalendarUnit unit,
-             Date date) const;  // a month after 31 January is the end of February
+    // A month after 31 January is the end of February.
+    Date add(int count, CalendarUnit unit, Date date) const;
     Date startOfDay(Date date) const;
     // A part too great rolls over: day 31 of April is 1 May.
     Date startOfDay(int year, int month, int day) const;
