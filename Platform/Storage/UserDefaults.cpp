@@ -16,8 +16,9 @@ UserDefaults::UserDefaults(std::filesystem::path path) : file(std::move(path)) {
         aside += ".unreadable";
         std::error_code failed;
         std::filesystem::rename(file, aside, failed);
-        logError("The settings start empty; the file is kept as " + aside.string() + ". " + error.what(),
-                 "Settings");
+        std::string kept =
+            failed ? ", and the file can't be put aside" : "; the file is kept as " + aside.string();
+        logError("The settings start empty" + kept + ". " + error.what(), "Settings");
     }
 }
 
