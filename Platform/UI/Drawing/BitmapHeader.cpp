@@ -22,15 +22,18 @@ struct Header {
     bool has(std::size_t at, std::string_view mark) const {
         return at < data.size() && data.substr(at).starts_with(mark);
     }
+    // Where the next segment of a JPEG file begins. Each may have more than one byte of 0xFF in front.
+    std::size_t behind(std::size_t segment) const {
+        return segment + (byte(segment + 1) == 0xFF ? 1 : 2 + big(segment + 2, 2));
+    }
 };
 
 // The size stands in the frame header, behind segments of any length.
 std::optional<std::uint64_t> jpegPixels(const Header& header) {
-    for (std::size_t at = 2; header.byte(at) == 0xFF;) {
+    for (std::size_t at = 2; header.byte(at) == 0xFF; at = header.behind(at)) {
         auto kind = header.byte(at + 1);
         bool frame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
         if (frame) return header.big(at + 5, 2) * header.big(at + 7, 2);
-        at += kind == 0xFF ? 1 : 2 + header.big(at + 2, 2);
     }
     return std::nullopt;
 }
@@ -65,15 +68,13 @@ std::optional<std::uint64_t> webpPixels(const Header& header) {
 Orientation orientation(std::string_view data) {
     Header header{data};
     if (!header.has(0, "\xFF\xD8\xFF")) return {};
-    for (std::size_t at = 2; header.byte(at) == 0xFF && header.byte(at + 1) != 0xDA;) {
+    for (std::size_t at = 2; header.byte(at) == 0xFF && header.byte(at + 1) != 0xDA; at = header.behind(at))
         if (header.byte(at + 1) == 0xE1 && header.has(at + 4, "Exif")) {
             static constexpr Orientation known[]{{},        {},         {true, 0}, {false, 2}, {true, 2},
                                                  {true, 3}, {false, 1}, {true, 1}, {false, 3}};
             auto value = exifOrientation(header, at);
             return value < std::size(known) ? known[value] : Orientation();
         }
-        at += header.byte(at + 1) == 0xFF ? 1 : 2 + header.big(at + 2, 2);
-    }
     return {};
 }
 
