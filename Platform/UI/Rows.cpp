@@ -94,9 +94,10 @@ LazyLine::LazyLine(Views views, Axis axis, double spacing, Alignment alignment, 
     : views(std::move(views)), axis(axis), spacing(spacing), alignment(alignment), grid(std::move(grid)) {
     // Screens compute lengths, too, and not every result is one.
     std::vector<double*> lengths{&this->spacing};
-    if (this->grid) lengths.push_back(&this->grid->spacing);
-    if (this->grid)
+    if (this->grid) {
+        lengths.push_back(&this->grid->spacing);
         for (GridColumn& column : this->grid->columns) lengths.push_back(&column.minimum);
+    }
     for (double* length : lengths)
         if (!std::isfinite(*length)) *length = 0;
     for (const View& view : this->views) {

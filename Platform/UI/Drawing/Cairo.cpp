@@ -169,16 +169,12 @@ void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorSche
     if (!gradient) return setSource(context, paint.color().in(scheme));
     if (auto* linear = std::get_if<Gradient::Linear>(&gradient->course))
         return setLinear(context, gradient->stops, room.at(linear->start), room.at(linear->end), scheme);
-    CairoPattern pattern;
-    if (auto* radial = std::get_if<Gradient::Radial>(&gradient->course)) {
-        Point center = room.at(radial->center);
-        pattern.reset(cairo_pattern_create_radial(center.x, center.y, radial->startRadius, center.x, center.y,
-                                                  radial->endRadius));
-    } else {
-        pattern = angular(gradient->stops, std::get<Gradient::Angular>(gradient->course), room, scheme);
-        cairo_set_source(context, pattern.get());
-        return;
-    }
+    if (auto* around = std::get_if<Gradient::Angular>(&gradient->course))
+        return cairo_set_source(context, angular(gradient->stops, *around, room, scheme).get());
+    auto& radial = std::get<Gradient::Radial>(gradient->course);
+    Point center = room.at(radial.center);
+    CairoPattern pattern(cairo_pattern_create_radial(center.x, center.y, radial.startRadius, center.x,
+                                                     center.y, radial.endRadius));
     addStops(pattern.get(), gradient->stops, scheme);
     cairo_set_source(context, pattern.get());
 }
