@@ -375,7 +375,8 @@ struct Playground : Component<Playground> {
                     return vstack({textField("In the sheet", words), button("Shut", [=] { open = false; })});
                 },
                 {.fitsContent = true})
-            .fullScreenCover(covered, [=] { return View(Playing{}).onTap([=] { covered = false; }); });
+            .fullScreenCover(covered,
+                             [=] { return View(Playing{}).contentShape().onTap([=] { covered = false; }); });
     }
     struct Playing : Component<Playing> {
         View body(Context& context) const {
