@@ -55,9 +55,14 @@ Secrets readAll(const std::string& owner) {
         auto* found = SECRET_RETRIEVABLE(item->data);
         GHashTable* attributes = secret_retrievable_get_attributes(found);
         auto* key = static_cast<const char*>(g_hash_table_lookup(attributes, "key"));
-        if (SecretValue* value = secret_retrievable_retrieve_secret_sync(found, nullptr, nullptr)) {
+        GError* refusal = nullptr;
+        if (SecretValue* value = secret_retrievable_retrieve_secret_sync(found, nullptr, &refusal)) {
             if (const char* text = secret_value_get_text(value)) secrets[key] = text;
             secret_value_unref(value);
+        } else if (refusal) {
+            logError(std::string("The secret service keeps \"") + key + "\" to itself: " + refusal->message,
+                     "Keychain");
+            g_error_free(refusal);
         }
         g_hash_table_unref(attributes);
     }
