@@ -1,19 +1,9 @@
 #include <random>
 
-#include "Platform/UI/Drawing/Surface.hpp"
+#include "Tests/Platform/UI/Drawing/Difference.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
-
-// The largest of any colour in any pixel.
-static int difference(const Surface& a, const Surface& b) {
-    int largest = 0;
-    auto *left = reinterpret_cast<const std::uint8_t*>(a.pixels()),
-         *right = reinterpret_cast<const std::uint8_t*>(b.pixels());
-    for (int i = 0; i < a.height() * a.stride(); ++i)
-        largest = std::max(largest, std::abs(left[i] - right[i]));
-    return largest;
-}
 
 // What a display list shows, whatever its items are called inside.
 static bool operator==(const DisplayList::Item& a, const DisplayList::Item& b) {

@@ -6,21 +6,11 @@
 
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Drawing/JPEG.hpp"
+#include "Tests/Platform/UI/Drawing/Difference.hpp"
 
 using namespace platform;
 
 namespace {
-
-// The largest difference of any channel.
-int difference(const Surface& a, const Surface& b) {
-    int largest = 0;
-    for (int y = 0; y < a.height(); ++y) {
-        auto* left = reinterpret_cast<const std::uint8_t*>(a.pixels()) + y * a.stride();
-        auto* right = reinterpret_cast<const std::uint8_t*>(b.pixels()) + y * b.stride();
-        for (int x = 0; x < a.width() * 4; ++x) largest = std::max(largest, std::abs(left[x] - right[x]));
-    }
-    return largest;
-}
 
 std::uint32_t pixel(const Surface& surface, int x, int y) {
     return surface.pixels()[y * surface.stride() / 4 + x];
