@@ -29,15 +29,11 @@ constexpr std::int32_t enter = 13;
 struct Neighbourhood : standin::World {
     Neighbourhood() {
         furnish();
-        identity.passwords[player.email] = identity.phoneCode;
         userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74.0}}));
         userDefaults().set("geolocationPacket", backend.goodGeoPacket);
     }
 
-    standin::Player& player = backend.add({.username = "you",
-                                           .email = "2025550123@players.example.org",
-                                           .phoneNumber = "+12025550123",
-                                           .balance = 100});
+    standin::Player& player = backend.add({.username = "you", .phoneNumber = "+12025554567", .balance = 100});
 };
 
 void playGame(bool visible) {
@@ -138,7 +134,7 @@ int main(int count, char** arguments) {
         });
         Neighbourhood world;
         if (wish == "--demo") return Evening(world).play() ? 0 : 1;
-        std::printf("Sign in with the phone number 202 555 0123 and the code %s.\n",
+        std::printf("Sign in with the phone number 202 555 4567 and the code %s.\n",
                     world.identity.phoneCode.c_str());
         playGame(true);
     } catch (const std::exception& problem) {
