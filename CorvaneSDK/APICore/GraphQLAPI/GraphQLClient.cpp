@@ -7,7 +7,7 @@ namespace corvane {
 namespace {
 
 bool tokenWasRefused(const GraphQLResult& result) {
-    return !result && result.error().code() == "invalid-jwt";
+    return !result && result.error().isTokenInvalid();
 }
 
 }  // namespace

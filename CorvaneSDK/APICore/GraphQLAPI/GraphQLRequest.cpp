@@ -7,9 +7,8 @@ namespace {
 constexpr auto pleaseTryAgain = "Hey! We're having some issues right now, please try back soon.";
 constexpr auto countryIsBlocked =
     "The Amazon CloudFront distribution is configured to block access from your country.";
-constexpr auto onlyInTheUSA =
-    "This feature does not operate outside of the USA.\n\n"
-    "Inside the USA? Check that you do not have a VPN enabled.\n\n"
+constexpr auto adviceInsideTheUSA =
+    "\n\nInside the USA? Check that you do not have a VPN enabled.\n\n"
     "If you believe you are seeing this message in error, please contact support@corvanesports.example";
 
 std::string textOf(const JSON& value) {
@@ -67,7 +66,8 @@ APIError transportError(std::exception_ptr failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const ResponseCodeError& error) {
-        if (error.body.find(countryIsBlocked) != std::string::npos) return APIError(onlyInTheUSA, failure);
+        if (error.body.find(countryIsBlocked) != std::string::npos)
+            return APIError(onlyInTheUSA + adviceInsideTheUSA, failure);
     } catch (...) {
         // All others read alike.
     }

@@ -31,6 +31,9 @@ GraphQLResult queryResult(JSON answer, const GraphSchema::Operation& operation);
 // What a caller gets when there was no answer, or none that could be read.
 APIError transportError(std::exception_ptr failure);
 
+// How that error begins where the whole country is blocked.
+inline const std::string onlyInTheUSA = "This feature does not operate outside of the USA.";
+
 // An answer with a status that isn't one of success. Its text may say that the country is blocked.
 struct ResponseCodeError : std::runtime_error {
     ResponseCodeError(int status, std::string body)

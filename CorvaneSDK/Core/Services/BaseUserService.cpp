@@ -158,9 +158,8 @@ Async<> BaseUserService::loadUser(std::string id) {
         failure = APIError("Failed to retrieve user data, please try again later.");
     } catch (const APIError& error) {
         if (error.kind() == APIError::Kind::graphQL && error.errors().empty()) co_return;
-        endsSession = error.code() == "invalid-jwt" ||
-                      error.errorDescription().find("This feature does not operate outside of the USA.") !=
-                          std::string::npos;
+        endsSession =
+            error.isTokenInvalid() || error.errorDescription().find(onlyInTheUSA) != std::string::npos;
         failure = error.kind() == APIError::Kind::graphQL
                       ? APIError(error.errorDescription())
                       : APIError(error.errorDescription(), std::current_exception());
