@@ -49,17 +49,17 @@ class ConfigurationService : public ObservableObject {
     Published<Decimal> venmoDepositFeeFixed{this};
     Published<Decimal> venmoDepositFeePercent{this};
     Published<bool> depositBonusEnabled{this, false};
-    Published<double> depositBonusMultiplier{this};
-    Published<double> depositBonusMax{this};
+    Published<Decimal> depositBonusMultiplier{this};
+    Published<Decimal> depositBonusMax{this};
     Published<Decimal> referralAwardMinimumDeposit{this};
 
     // --- Withdrawals ---
     Published<Decimal> minWithdrawalAmount{this, 10};
     Published<Decimal> maxWithdrawalAmount{this, 100};
-    Published<double> checkWithdrawFeeFixed{this};
-    Published<double> checkWithdrawFeeRate{this};
-    Published<double> achWithdrawFeeFixed{this};
-    Published<double> achWithdrawFeeRate{this};
+    Published<Decimal> checkWithdrawFeeFixed{this};
+    Published<Decimal> checkWithdrawFeeRate{this};
+    Published<Decimal> achWithdrawFeeFixed{this};
+    Published<Decimal> achWithdrawFeeRate{this};
     Published<Decimal> paypalWithdrawFeeFixed{this};
     Published<Decimal> venmoWithdrawFeeFixed{this};
     Published<std::string> achDelay{this};

@@ -70,7 +70,7 @@ TEST_F(ConfigurationServiceTest, ReadsEachTypeAndKeepsTheLastGoodValue) {
     set("REQUIRE_CVC", "true");
     EXPECT_EQ(config->minContestAmount(), 2.5_decimal);
     EXPECT_FALSE(config->addCreditCardEnabled());
-    EXPECT_EQ(config->depositBonusMultiplier(), 0.5);
+    EXPECT_EQ(config->depositBonusMultiplier(), 0.5_decimal);
     EXPECT_THAT(config->supportedCardIssuers(), ElementsAre(CardIssuer::visa, CardIssuer::amex));
     EXPECT_THAT(config->suggestedContestAmounts(), ElementsAre(1, 3.5_decimal));
     EXPECT_FALSE(config->requireCVC());
