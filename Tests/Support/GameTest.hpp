@@ -27,11 +27,9 @@ struct Game : corvane::Playing<Program> {
         startApp();
     }
     void startApp() {
-        for (auto [key, text] : {std::pair{"CORVANE_API_URL", standin::World::host},
-                                 {"CORVANE_ENVIRONMENT", "ENV_DEV"},
-                                 {"geolocationPacket", this->world.backend.goodGeoPacket.c_str()}})
-            userDefaults().set(key, text);
-        userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74}}));
+        userDefaults().set("CORVANE_API_URL", standin::World::host);
+        userDefaults().set("CORVANE_ENVIRONMENT", "ENV_DEV");
+        this->enterPlayingGround();
         container().resolve<corvane::KeychainService>();  // the test's own, which survives restarts
         InitializeOverlay();
         mainQueue().settle();

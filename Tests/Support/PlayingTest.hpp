@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "StandIn/World.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 
@@ -57,6 +58,12 @@ struct Playing : Program {
             .urlScheme = "corvane-test",
             .logLevel = LoggingServiceLevel::debug,
         };
+    }
+
+    // The device knows where it is, and can prove that play is allowed there.
+    void enterPlayingGround() {
+        userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74}}));
+        userDefaults().set("geolocationPacket", world.backend.goodGeoPacket);
     }
 
     void signIn(const standin::Player& player) {

@@ -4,7 +4,6 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 using namespace corvane;
@@ -14,8 +13,7 @@ namespace {
 
 struct CorvaneAPITest : PlayingTest {
     CorvaneAPITest() {
-        userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74.0}}));
-        userDefaults().set("geolocationPacket", world.backend.goodGeoPacket);
+        enterPlayingGround();
         user();
         signIn(ann);
         mainQueue().advance(5);

@@ -6,7 +6,6 @@
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/ProductServices.hpp"
 #include "Platform/Services/Log.hpp"
-#include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 using testing::ElementsAre;
@@ -73,8 +72,7 @@ TEST_F(CorvaneClientTest, ADeviceIsRegisteredOnceForEachPlayer) {
 }
 
 TEST_F(CorvaneClientTest, ScoresSubmittedAtOnceAllArriveAndOnlyForTheirPlayer) {
-    userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74}}));
-    userDefaults().set("geolocationPacket", world.backend.goodGeoPacket);
+    enterPlayingGround();
     std::vector<std::string> ids;
     for (int i = 0; i < 12; i++)
         ids.push_back(world.backend.add({.title = "T", .entries = {{ann.id}, {bob.id}}}).id);
