@@ -25,7 +25,7 @@ double now() {
     return mainQueue().wallTime();
 }
 
-std::size_t place(const std::string& gameId) {
+std::size_t indexOfStat(const std::string& gameId) {
     return std::size_t(fromRawValue<Stat>(gameId).value());
 }
 
@@ -193,7 +193,7 @@ void Umpire::judgeScores(const standin::Player& player) {
         if (!entry) continue;
         const std::string name = player.username + " in " + tournament.title;
 
-        const std::size_t stat = place(tournament.gameId);
+        const std::size_t stat = indexOfStat(tournament.gameId);
         const double joined = joinedAt.at(player.id + tournament.id);
         std::int64_t least = 0, most = 0;
         for (const Game& game : games) {

@@ -1,7 +1,5 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 
-#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-
 namespace corvane {
 
 GraphSchema::NuveiGetURLMutation NuveiGetUrlMutation::operation() const {
