@@ -2,11 +2,11 @@
 
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
+#include "Platform/Network/NetworkService.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "app/DeviceOrientation.hpp"
 #include "app/GameStatsViewModel.hpp"
-#include "app/NetworkService.hpp"
 #include "app/PortraitWindowPresenter.hpp"
 
 namespace diamondel {

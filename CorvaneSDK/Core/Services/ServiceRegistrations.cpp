@@ -17,7 +17,6 @@
 #include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
-#include "CorvaneSDK/Core/Services/NetworkService.hpp"
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
@@ -26,6 +25,7 @@
 #include "CorvaneSDK/PublicClient/ConfigurationServiceProxy.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 #include "Platform/Device/Devices.hpp"
+#include "Platform/Network/NetworkService.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

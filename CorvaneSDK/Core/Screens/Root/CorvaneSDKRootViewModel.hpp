@@ -3,8 +3,8 @@
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Screens/Root/NaughtyUserView.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
-#include "CorvaneSDK/Core/Services/NetworkService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Network/NetworkService.hpp"
 
 namespace corvane {
 

@@ -3,21 +3,21 @@
 #include "Platform/Async/Published.hpp"
 #include "Platform/Network/Network.hpp"
 
-namespace diamondel {
+namespace platform {
 
-// Whether this device reaches the outside. Until that is known it counts as connected.
-class NetworkService : public platform::ObservableObject {
+// Whether the device has a way to the network, as far as it knows itself.
+class NetworkService : public ObservableObject {
  public:
     enum class Status { connected, disconnected };
 
     void init() {
-        platform::network()
+        network()
             .connected()
             .sink([this](bool connected) { status = connected ? Status::connected : Status::disconnected; })
             .store(cancellables);
     }
 
-    platform::Published<Status> status{this, Status::connected};
+    Published<Status> status{this, Status::connected};
 };
 
-}  // namespace diamondel
+}  // namespace platform
