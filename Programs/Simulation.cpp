@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -64,7 +65,12 @@ int play(std::uint64_t first, std::uint64_t count, bool withTrace) {
     for (std::uint64_t seed = first; seed < first + count || !children.empty();) {
         if (seed < first + count && children.size() < atOnce) {
             Child child{seed++, std::tmpfile()};
-            children[start(child, withTrace)] = child;
+            const pid_t id = child.output ? start(child, withTrace) : -1;
+            if (id < 0) {
+                std::fprintf(out, "Seed %lu can't be played: %s\n", child.seed, std::strerror(errno));
+                return 2;
+            }
+            children[id] = child;
             continue;
         }
         int status = 0;
