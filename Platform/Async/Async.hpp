@@ -179,60 +179,67 @@ class Task {
 
     template <class Function>
     Task(Object* owner, Function body) : Task(std::optional(owner->weak_from_this()), std::move(body)) {
-        if (run->owner->expired()) throw std::logic_error("a task's owner must be made by make()");
+        if (owner->weak_from_this().expired())
+            throw std::logic_error("a task's owner must be made by make()");
     }
 
     // Waits for the end; a failure of the work is thrown to everyone who waits.
     Async<T> value() const {
-        auto run = this->run;
-        co_await End{*run};
-        if (run->error) std::rethrow_exception(run->error);
-        if constexpr (!std::is_void_v<T>) co_return T(*run->value);
+        auto outcome = this->outcome;
+        co_await End{*outcome};
+        if (outcome->error) std::rethrow_exception(outcome->error);
+        if constexpr (!std::is_void_v<T>) co_return T(*outcome->value);
     }
 
     // Sends the result when it is there, to late subscribers too. For work that can't fail.
     auto publisher() const {
-        using Sent = typename Work::Stored;
-        return Publisher<Sent>([run = run](typename Publisher<Sent>::Handler handler) {
-            if (run->value) handler(*run->value);
-            return run->value ? AnyCancellable([] {}) : run->subscribers.add(std::move(handler));
+        return Publisher<Stored>([outcome = outcome](typename Publisher<Stored>::Handler handler) {
+            if (outcome->value) handler(*outcome->value);
+            return outcome->value ? AnyCancellable([] {}) : outcome->subscribers.add(std::move(handler));
         });
     }
 
-    void cancel() const {
-        if (run) run->cancel();
-    }
-    bool ended() const { return run && run->ended(); }
-    explicit operator bool() const { return run != nullptr; }
+    void cancel() const { cancel(work); }
+    bool ended() const { return outcome && outcome->ended(); }
+    explicit operator bool() const { return outcome != nullptr; }
 
     // Cancels the work when the handles are released.
     void store(Cancellables& in) const {
-        in.push_back(AnyCancellable([weak = std::weak_ptr(run)] {
-            if (auto run = weak.lock()) run->cancel();
-        }));
+        in.push_back(AnyCancellable([work = work] { cancel(work); }));
     }
 
  private:
-    struct Work : detail::Run {
-        using Stored = std::conditional_t<std::is_void_v<T>, Unit, T>;
+    using Stored = std::conditional_t<std::is_void_v<T>, Unit, T>;
 
-        std::optional<std::weak_ptr<Object>> owner;
-        std::shared_ptr<Object> ownerWhileRunning;
-        std::function<Async<T>()> body;
-        std::optional<Async<>> frame;
-
+    // What the handles keep. They don't keep the work: two tasks that wait for each other's end would never go.
+    struct Outcome {
         std::optional<Stored> value;
         std::exception_ptr error;
         std::vector<detail::Waker> waiting;
         Subscribers<Stored> subscribers;
 
-        bool ended() const override { return value || error; }
+        bool ended() const { return value || error; }
+        void tellThoseWhoWait() {
+            for (auto& waker : std::exchange(waiting, {})) waker.wake();
+            if (value) subscribers.send(*value);
+        }
+        void abandon() {
+            error = std::make_exception_ptr(Abandoned());
+            tellThoseWhoWait();
+        }
+    };
+
+    struct Work : detail::Run {
+        std::shared_ptr<Outcome> outcome = std::make_shared<Outcome>();
+        std::optional<std::weak_ptr<Object>> owner;
+        std::shared_ptr<Object> ownerWhileRunning;
+        std::function<Async<T>()> body;
+        std::optional<Async<>> frame;
+
+        bool ended() const override { return outcome->ended(); }
 
         void begin() {
-            if (owner && !(ownerWhileRunning = owner->lock())) {
-                error = std::make_exception_ptr(Abandoned());
-                return tellThoseWhoWait();
-            }
+            if (owner && !(ownerWhileRunning = owner->lock())) return outcome->abandon();
             frame = perform();
             frame->frame.promise().run = this;
             resume(frame->frame);
@@ -242,19 +249,14 @@ class Task {
             try {
                 if constexpr (std::is_void_v<T>) {
                     co_await body();
-                    value.emplace();
+                    outcome->value.emplace();
                 } else {
-                    value.emplace(co_await body());
+                    outcome->value.emplace(co_await body());
                 }
             } catch (...) {
-                error = std::current_exception();
+                outcome->error = std::current_exception();
             }
-            tellThoseWhoWait();
-        }
-
-        void tellThoseWhoWait() {
-            for (auto& waker : std::exchange(waiting, {})) waker.wake();
-            if (value) subscribers.send(*value);
+            outcome->tellThoseWhoWait();
         }
 
         void release() override {
@@ -262,27 +264,38 @@ class Task {
             body = nullptr;
             ownerWhileRunning.reset();
         }
-        ~Work() override { frame.reset(); }
+        ~Work() override {
+            frame.reset();
+            if (!ended()) outcome->abandon();
+        }
     };
 
     struct End {
-        Work& run;
-        bool await_ready() const { return run.ended(); }
+        Outcome& outcome;
+        bool await_ready() const { return outcome.ended(); }
         template <class P>
         void await_suspend(std::coroutine_handle<P> waiting) {
-            run.waiting.emplace_back(waiting);
+            outcome.waiting.emplace_back(waiting);
         }
         void await_resume() const {}
     };
 
     template <class Function>
-    Task(std::optional<std::weak_ptr<Object>> owner, Function body) : run(std::make_shared<Work>()) {
+    Task(std::optional<std::weak_ptr<Object>> owner, Function body) {
+        auto run = std::make_shared<Work>();
         run->owner = std::move(owner);
         run->body = std::move(body);
-        mainQueue().post([run = run] { run->begin(); });
+        outcome = run->outcome;
+        work = run;
+        mainQueue().post([run] { run->begin(); });
     }
 
-    std::shared_ptr<Work> run;
+    static void cancel(const std::weak_ptr<Work>& work) {
+        if (auto run = work.lock()) run->cancel();
+    }
+
+    std::shared_ptr<Outcome> outcome;
+    std::weak_ptr<Work> work;
 };
 
 template <class Function>

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Platform/Async/Background.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Async/SharedRun.hpp"
 #include "Platform/Async/Stream.hpp"
@@ -219,6 +220,17 @@ TEST_F(AsyncTest, AContinuationIsAnsweredExactlyOnceOrAbandoned) {
     open->resume(2);
     mainQueue().settle();
     EXPECT_EQ(log, "1 abandoned ");
+}
+
+TEST_F(AsyncTest, TasksThatWaitForOneAnotherGoWithTheProgram) {
+    const std::size_t before = detail::Run::count;
+    Task<> first([]() -> Async<> { (void)co_await sleepFor(100); });
+    Task<> second([=]() -> Async<> { co_await first.value(); });
+    mainQueue().settle();
+    EXPECT_EQ(detail::Run::count, before + 2);
+    restartProcess();
+    EXPECT_EQ(detail::Run::count, before);
+    EXPECT_TRUE(second.ended());
 }
 
 TEST_F(AsyncTest, OneRunServesAllCallers) {
