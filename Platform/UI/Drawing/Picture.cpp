@@ -206,9 +206,9 @@ double scaleInName(const std::string& file) {
     return file.find("@3x.") != file.npos ? 3 : file.find("@2x.") != file.npos ? 2 : 1;
 }
 
-// At first the images of every bundle among the resources. The program's own come last and win.
-std::vector<std::string>& folders() {
-    static std::vector<std::string> all = [] {
+// The images of every bundle among the resources. The program's own come last and win.
+const std::vector<std::string>& folders() {
+    static const std::vector<std::string> all = [] {
         std::vector<std::string> found;
         for (const auto& bundle : std::filesystem::directory_iterator(resourceFolder()))
             if (std::filesystem::is_directory(bundle.path() / "Images"))
@@ -302,11 +302,6 @@ Film::Ref Film::load(const std::string& file) {
     for (int i = 0; i < read->count; ++i)
         film->frames.push_back({copied(read->frames[i], scaleInName(file)), read->delays[i] / 1000.0});
     return film;
-}
-
-void Picture::addFolder(const std::string& folder) {
-    folders().push_back(folder);
-    namedPictures().clear();
 }
 
 Picture::Ref Picture::named(const std::string& name) {

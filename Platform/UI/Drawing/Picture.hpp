@@ -22,10 +22,8 @@ class Picture {
  public:
     using Ref = std::shared_ptr<const Picture>;
 
-    // The picture of that name from the picture folders; the folder added last wins. "name@2x.png" has two
-    // pixels a point.
+    // The picture of that name among the resources; the program's own win. "name@2x.png" has two pixels a point.
     static Ref named(const std::string& name);
-    static void addFolder(const std::string& folder);
     // A drawn sign such as "checkmark.circle.fill". It follows the font around it in size and the text in
     // colour.
     static Ref symbol(const std::string& name);
