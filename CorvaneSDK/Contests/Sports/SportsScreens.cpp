@@ -1,0 +1,17 @@
+#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+
+namespace corvane {
+
+Screen Screen::contestDetails(const std::string& contestId) {
+    return placeToCome("contestDetails" + contestId, "Matchup details");
+}
+
+Screen Screen::createContest(const std::shared_ptr<CACState>&) {
+    return placeToCome("createContest", "Create sports matchup");
+}
+
+Screen Screen::createSportsMatchup() {
+    return placeToCome("createSportsMatchup", "Create sports matchup");
+}
+
+}  // namespace corvane
