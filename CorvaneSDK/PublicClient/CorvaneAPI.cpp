@@ -84,17 +84,16 @@ Async<std::string> CorvaneAPI::createRecreationalGame(std::string gameTypeId, Re
         if (eligibility != UserEligibility::eligible) throw UserStateError(UserStateError::Kind::unverified);
     }
     const Location here = co_await location->requestLocation();
-    std::string matchupId;
-    co_await compliance->fetchGeoPacket(LocationCheckContext::gamesYouPlay,
-                                        [&](std::string geoPacket) -> Async<> {
-                                            matchupId = co_await api->mutation(CreateRecreationalGame{
-                                                .gameId = gameTypeId,
-                                                .atStake = atStake,
-                                                .playStyle = playStyle,
-                                                .place = here.coordinate,
-                                                .geoPacket = std::move(geoPacket),
-                                            });
-                                        });
+    const std::string matchupId =
+        co_await compliance->withGeoPacket(LocationCheckContext::gamesYouPlay, [&](std::string geoPacket) {
+            return api->mutation(CreateRecreationalGame{
+                .gameId = gameTypeId,
+                .atStake = atStake,
+                .playStyle = playStyle,
+                .place = here.coordinate,
+                .geoPacket = std::move(geoPacket),
+            });
+        });
     if (matchupId.empty()) throw APIError("Could not create matchup. Please try again.");
     co_return matchupId;
 }
@@ -110,7 +109,7 @@ Async<> CorvaneAPI::acceptFreeForAllRecreationalGame(std::string matchupId) {
 Async<> CorvaneAPI::accept(std::string matchupId, std::optional<std::string> groupId) {
     validateUserState();
     const Location here = co_await location->requestLocation();
-    co_await compliance->fetchGeoPacket(
+    co_await compliance->withGeoPacket(
         LocationCheckContext::gamesYouPlay, [&](std::string geoPacket) -> Async<> {
             const auto matchup = co_await fetchMatchup(api, matchupId, userId());
             const CorvaneReward* reward = matchup ? matchup->creatorTenantReward() : nullptr;
@@ -149,7 +148,7 @@ Async<> CorvaneAPI::joinTournament(std::string id) {
     validateUserState();
     const Location here = co_await location->requestLocation();
     co_await namingMissingFunds(
-        compliance->fetchGeoPacket(LocationCheckContext::gamesYouPlay, [&](std::string geoPacket) -> Async<> {
+        compliance->withGeoPacket(LocationCheckContext::gamesYouPlay, [&](std::string geoPacket) -> Async<> {
             const auto joined = co_await api->mutation(MatchupJoinPoolTournament{
                 .matchupId = id,
                 .geoPacket = std::move(geoPacket),
@@ -164,19 +163,17 @@ Async<std::optional<TournamentsMatchup>> CorvaneAPI::submitUserScore(
     const auto profile = user->currentUser.value().private_;
     if (profile && isBarred(profile->accountStatus)) throw UserStateError(UserStateError::Kind::notAllowed);
     co_await location->requestLocation();  // scores count only where the player can be found
-    std::optional<TournamentsMatchup> tournament;
-    co_await compliance->fetchGeoPacket(LocationCheckContext::freeToPlay,
-                                        [&](std::string geoPacket) -> Async<> {
-                                            tournament = co_await api->mutation(UpdateUserScore{
-                                                .attemptFinished = isFinal,
-                                                .geoPacket = std::move(geoPacket),
-                                                .matchupId = tournamentID,
-                                                .metadata = metadata,
-                                                .score = score,
-                                                .currentUserId = userId(),
-                                            });
-                                        });
-    co_return tournament;
+    co_return co_await compliance->withGeoPacket(LocationCheckContext::freeToPlay,
+                                                 [&](std::string geoPacket) {
+                                                     return api->mutation(UpdateUserScore{
+                                                         .attemptFinished = isFinal,
+                                                         .geoPacket = std::move(geoPacket),
+                                                         .matchupId = tournamentID,
+                                                         .metadata = metadata,
+                                                         .score = score,
+                                                         .currentUserId = userId(),
+                                                     });
+                                                 });
 }
 
 }  // namespace corvane

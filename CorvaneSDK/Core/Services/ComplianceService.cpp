@@ -1,6 +1,5 @@
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 
-#include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Values/Enumeration.hpp"
@@ -60,24 +59,19 @@ void ComplianceService::init() {
 
 // --- Where the player is ---
 
-Async<> ComplianceService::fetchGeoPacket(LocationCheckContext context, Request request) {
-    const std::string key = productKey(context);
-    const std::string packet = co_await geoPacket(context);
-    try {
-        co_return co_await request(packet);
-    } catch (const APIError& error) {
-        const auto code = error.code();
-        if (code != "GEOVELL_TOKEN_EXPIRED" && code != "GEOVELL_RULE_ERROR") throw;
-        // Somebody else may have got a new one already.
-        if (auto kept = geoPackets.find(key); kept != geoPackets.end() && kept->second == packet)
-            geoPackets.erase(kept);
-        if (code == "GEOVELL_RULE_ERROR") {
-            log->error("geovellRuleError error= " + *code, category);
-            throw;
-        }
-        log->error("geoPacketExpired context= " + std::string(rawValue(context)), category);
-    }
-    co_await request(co_await geoPacket(context));
+bool ComplianceService::wasTooOld(const std::string& packet, LocationCheckContext context,
+                                  const APIError& refusal) {
+    const auto code = refusal.code();
+    const bool tooOld = code == "GEOVELL_TOKEN_EXPIRED", brokenRule = code == "GEOVELL_RULE_ERROR";
+    if (!tooOld && !brokenRule) return false;
+
+    // Somebody else may have got a new one already.
+    if (auto kept = geoPackets.find(productKey(context)); kept != geoPackets.end() && kept->second == packet)
+        geoPackets.erase(kept);
+    log->error(brokenRule ? "geovellRuleError error= " + *code
+                          : "geoPacketExpired context= " + std::string(rawValue(context)),
+               category);
+    return tooOld;
 }
 
 // One request serves all who need a packet of this key. Requests for other keys wait for it, because the

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "Platform/Device/Compliance.hpp"
 #include "Platform/Services/Container.hpp"
@@ -31,20 +32,27 @@ GeolocationReason reasonCode(LocationCheckContext context);
 // Proves to the backend where the player is, and that a person plays on a real device.
 class ComplianceService : public Object {
  public:
-    using Request = std::function<Async<>(std::string geoPacket)>;
-
     void init();
 
-    // Sends a request that has to prove the player's place:
+    // Sends a request that has to prove the player's place, and gives what it gives:
     //
-    //     co_await compliance->fetchGeoPacket(LocationCheckContext::deposit,
-    //                                         [&](std::string geoPacket) -> Async<> {
-    //                                             receipt = co_await api->mutation(Deposit{amount, geoPacket});
-    //                                         });
+    //     const auto receipt = co_await compliance->withGeoPacket(LocationCheckContext::deposit, [&](auto geoPacket) {
+    //         return api->mutation(Deposit{amount, geoPacket});
+    //     });
     //
-    // It is sent once more when the backend finds the packet too old. Throws what the request throws, or an
-    // APIError when no packet is to be had.
-    Async<> fetchGeoPacket(LocationCheckContext context, Request request);
+    // It is sent once more when the backend has refused it because the packet is too old. Throws what the request
+    // throws, or an APIError when no packet is to be had. What moves money goes through the MoneyService instead.
+    template <class Request>
+    auto withGeoPacket(LocationCheckContext context, Request request)
+        -> std::invoke_result_t<Request&, std::string> {
+        const std::string packet = co_await geoPacket(context);
+        try {
+            co_return co_await request(packet);
+        } catch (const APIError& error) {
+            if (!wasTooOld(packet, context, error)) throw;
+        }
+        co_return co_await request(co_await geoPacket(context));
+    }
 
     // Tells what the player is doing now: "AddFunds", "WithdrawalFunds".
     void updateRiskwell(std::string flow);
@@ -53,6 +61,8 @@ class ComplianceService : public Object {
     using Packet = std::optional<std::string>;
 
     Async<std::string> geoPacket(LocationCheckContext context);
+    // Forgets a packet that the backend doesn't take, for whatever reason.
+    bool wasTooOld(const std::string& packet, LocationCheckContext context, const APIError& refusal);
     Async<Packet> requestGeoLocation(LocationCheckContext context);
     void forgetPackets();
     void startGeovellIpService();

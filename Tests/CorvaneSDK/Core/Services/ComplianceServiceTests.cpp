@@ -73,7 +73,7 @@ struct ComplianceServiceTest : PlayingTest {
     void submit(LocationCheckContext context, const std::string& tournamentId, int64_t score) {
         Task([=, this]() -> Async<> {
             try {
-                co_await compliance()->fetchGeoPacket(context, [=, this](std::string packet) -> Async<> {
+                co_await compliance()->withGeoPacket(context, [=, this](std::string packet) -> Async<> {
                     packets.push_back(packet);
                     const UpdateUserScore submission{false, packet, tournamentId, {}, score, ann.id};
                     co_await container().resolve<GraphQLAPI>()->mutation(submission);
