@@ -27,26 +27,23 @@ View TermsAndConditionsText::body(Context&) const {
         .textAlignment(TextAlignment::leading);
 }
 
-void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
-    isLoading = true;
-    hasFailed = false;
-    Task([onSuccess, self = weakly(this)]() -> Async<> {
-        auto model = self.lock();
-        if (!model) co_return;
-        bool recorded = false;
-        try {
-            recorded = co_await model->api->mutation(
-                UpdateTosAcceptTimestamp{model->user->currentUser.value().id, Date::now()});
-        } catch (const std::exception& error) {
-            model->log->debug(std::string("agreeToTos Error = ") + error.what());
-        }
-        model->isLoading = false;
-        model->hasFailed = !recorded;
-        if (recorded) onSuccess();
+void TermsAndConditionsPopupViewModel::init() {
+    agreement.onFailure([this](const std::exception& error) {
+        log->debug(std::string("agreeToTos Error = ") + error.what());
+        return "Your answer couldn't be saved. Please try again.";
     });
 }
 
-static View popup(const Binding<bool>& checked, bool loading, bool failed, const Action& agree) {
+void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
+    agreement.start([=, this]() -> Async<> {
+        if (!co_await api->mutation(UpdateTosAcceptTimestamp{user->currentUser.value().id, Date::now()}))
+            throw APIError::noData();
+        onSuccess();
+    });
+}
+
+static View popup(const Binding<bool>& checked, bool loading, const std::optional<std::string>& problem,
+                  const Action& agree) {
     View question = hstack(
         {.alignment = VerticalAlignment::top, .spacing = 12},
         {CheckBoxView{.checked = checked}.frame(18, 18),
@@ -74,10 +71,7 @@ static View popup(const Binding<bool>& checked, bool loading, bool failed, const
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                        .padding(Edge::bottom, 15),
                    question.padding(Edge::bottom, 25),
-                   failed
-                       ? ErrorBannerView{.text = "Your answer couldn't be saved. Please try again."}.padding(
-                             Edge::bottom, 25)
-                       : View(),
+                   problem ? ErrorBannerView{.text = *problem}.padding(Edge::bottom, 25) : View(),
                    answer,
                })
         .textAlignment(TextAlignment::leading)
@@ -86,14 +80,14 @@ static View popup(const Binding<bool>& checked, bool loading, bool failed, const
 
 View TermsAndConditionsPopup::body(Context& context) const {
     auto model = context.owned<TermsAndConditionsPopupViewModel>();
-    return popup(model->isChecked, model->isLoading(), model->hasFailed(),
+    return popup(model->isChecked, model->isLoading(), model->agreement.errorMessage(),
                  [=, this] { model->agreeToTos([this] { isTermsAndConditionsUpdated = false; }); });
 }
 
-static View preview(bool checked, bool loading, bool failed = false) {
+static View preview(bool checked, bool loading, const std::optional<std::string>& problem = {}) {
     return previewScreen({
         OverlayPopupView{.style = OverlayPopupStyle::legacy,
-                         .content = popup(Binding<bool>::constant(checked), loading, failed, [] {}),
+                         .content = popup(Binding<bool>::constant(checked), loading, problem, [] {}),
                          .isPresented = Binding<bool>::constant(true)},
         TermsAndConditionsText{
             .mainText = "By tapping Continue I acknowledge that I have read and agree to the ",
@@ -106,6 +100,8 @@ static View preview(bool checked, bool loading, bool failed = false) {
 static const Preview terms("Terms", [] { return preview(false, false); });
 static const Preview acceptedTerms("Terms, accepted", [] { return preview(true, false); });
 static const Preview termsOnTheirWay("Terms, on their way", [] { return preview(true, true); });
-static const Preview lostTerms("Terms, not saved", [] { return preview(true, false, true); });
+static const Preview lostTerms("Terms, not saved", [] {
+    return preview(true, false, "Your answer couldn't be saved. Please try again.");
+});
 
 }  // namespace corvane

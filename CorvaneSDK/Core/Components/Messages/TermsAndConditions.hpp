@@ -5,6 +5,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Async/Progress.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Component.hpp"
 
@@ -21,9 +22,11 @@ struct TermsAndConditionsText : Component<TermsAndConditionsText> {
 
 class TermsAndConditionsPopupViewModel : public ObservableObject {
  public:
+    void init();
+
     Published<bool> isChecked{this, false};
-    Published<bool> isLoading{this, false};
-    Published<bool> hasFailed{this, false};  // the backend hasn't recorded it
+    Submission agreement{this};
+    Published<bool>& isLoading = agreement.isLoading;
 
     // The action runs once the backend has recorded it.
     void agreeToTos(const Action& onSuccess);

@@ -6,7 +6,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Async/Published.hpp"
+#include "Platform/Async/Progress.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {
@@ -14,15 +14,18 @@ namespace corvane {
 // Another name for the player who is signed in.
 class EditUsernameViewModel : public ObservableObject {
  public:
+    void init();
+
     Published<std::string> username{this, ""};
-    Published<std::optional<std::string>> errorMessage{this, std::nullopt};
-    Published<bool> isLoading{this, false};
+    Submission submission{this};
+    Published<bool>& isLoading = submission.isLoading;
+    Published<std::optional<std::string>>& errorMessage = submission.errorMessage;
     Published<bool> success{this, false};
 
     void submit();
 
  private:
-    Async<std::optional<std::string>> change(std::string name);
+    Async<> change(std::string name);
 
     LazyInjected<GraphQLAPI> api;
     LazyInjected<LoggingService> log;

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerViewModel.hpp"
 
+#include <stdexcept>
+
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Services/Settings.hpp"
 
@@ -19,52 +21,36 @@ void SDKInitializerViewModel::init() {
 }
 
 void SDKInitializerViewModel::startPhoneLogin(const Action& codeWasSent) {
-    if (phoneNumber().empty())
-        phoneError = "Please enter a valid phone number and agree to the terms.";
-    else
-        sendCode(phoneError, codeWasSent);
+    numberEntry.start([=, this]() -> Async<> {
+        if (phoneNumber().empty())
+            throw std::invalid_argument("Please enter a valid phone number and agree to the terms.");
+        co_await sendCode();
+        codeWasSent();
+    });
 }
 
 void SDKInitializerViewModel::resendCode() {
-    sendCode(codeError, {});
-}
-
-void SDKInitializerViewModel::sendCode(Problem& problem, const Action& success) {
-    if (isTestPhoneNumber(digits(phoneNumber()))) return success();
-    attempt([this] { return auth->startPasswordless(formattedPhoneNumber()); }, problem, success);
+    codeEntry.start([this] { return sendCode(); });
 }
 
 void SDKInitializerViewModel::verifyCode() {
-    if (code().empty()) {
-        codeError = "Wrong phone number or verification code.";
-        return;
-    }
-    auto signIn = [this]() -> Async<> {
-        const std::string number = digits(phoneNumber());
-        if (isTestPhoneNumber(number))
-            co_await auth->signInWithEmailPassword(number + "@" + settings().testPlayersDomain, code());
-        else
-            co_await auth->signInWithPasswordless(formattedPhoneNumber(), code());
-    };
-    attempt(signIn, codeError, completion);
+    codeEntry.start([this]() -> Async<> {
+        if (code().empty()) throw std::invalid_argument("Wrong phone number or verification code.");
+        co_await signIn();
+        completion();
+    });
 }
 
-void SDKInitializerViewModel::attempt(std::function<Async<>()> request, Problem& problem,
-                                      const Action& success) {
-    isLoading = true;
-    Task(this, [=, this, &problem]() -> Async<> {
-        std::optional<std::string> failure;
-        try {
-            co_await request();
-        } catch (const std::exception& error) {
-            failure = error.what();
-        }
-        isLoading = false;
-        if (failure)
-            problem = failure;
-        else
-            success();
-    });
+Async<> SDKInitializerViewModel::sendCode() {
+    if (!isTestPhoneNumber(digits(phoneNumber()))) co_await auth->startPasswordless(formattedPhoneNumber());
+}
+
+Async<> SDKInitializerViewModel::signIn() {
+    const std::string number = digits(phoneNumber());
+    if (isTestPhoneNumber(number))
+        co_await auth->signInWithEmailPassword(number + "@" + settings().testPlayersDomain, code());
+    else
+        co_await auth->signInWithPasswordless(formattedPhoneNumber(), code());
 }
 
 std::string SDKInitializerViewModel::formattedPhoneNumber() const {

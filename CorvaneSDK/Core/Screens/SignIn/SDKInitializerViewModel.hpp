@@ -1,12 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Async/Published.hpp"
+#include "Platform/Async/Progress.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Closure.hpp"
 
@@ -20,9 +19,10 @@ class SDKInitializerViewModel : public ObservableObject {
 
     Published<std::string> phoneNumber{this};  // as it was typed
     Published<std::string> code{this};
-    Published<std::optional<std::string>> phoneError{this};
-    Published<std::optional<std::string>> codeError{this};
-    Published<bool> isLoading{this, false};
+    Submission numberEntry{this}, codeEntry{this};
+    Published<std::optional<std::string>>& phoneError = numberEntry.errorMessage;
+    Published<std::optional<std::string>>& codeError = codeEntry.errorMessage;
+    bool isLoading() const { return numberEntry.isLoading() || codeEntry.isLoading(); }
     Published<bool> shouldLockPhoneNumber{this, false};  // the product knows it already
 
     void startPhoneLogin(const Action& codeWasSent);
@@ -33,9 +33,8 @@ class SDKInitializerViewModel : public ObservableObject {
     std::string maskedPhoneNumber() const;     // "*4567"
 
  private:
-    using Problem = Published<std::optional<std::string>>;
-    void sendCode(Problem& problem, const Action& success);
-    void attempt(std::function<Async<>()> request, Problem& problem, const Action& success);
+    Async<> sendCode();
+    Async<> signIn();
 
     Injected<AuthenticationService> auth;
     Injected<UserService> userService;
