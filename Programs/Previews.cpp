@@ -8,9 +8,9 @@
 #include <memory>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Outline.hpp"

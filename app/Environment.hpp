@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "CorvaneSDK/PublicClient/CorvaneEnvironment.hpp"
-#include "CorvaneSDK/PublicClient/CorvaneLogging.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneEnvironment.hpp"
+#include "CorvaneSDK/Core/Models/Log.hpp"
 
 namespace diamondel::Environment {
 

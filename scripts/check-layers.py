@@ -6,12 +6,26 @@ import pathlib, re, sys
 MAY_INCLUDE = {
     "Platform": [],
     "GeneratedAPI": ["Platform"],
-    "CorvaneSDK/PublicClient": ["Platform", "CorvaneSDK", "GeneratedAPI"],
-    "CorvaneSDK": ["Platform", "GeneratedAPI"],
     "Src": ["Platform"],
     "app": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "Src"],
     "StandIn": ["Platform", "GeneratedAPI"],
 }
+# The SDK's floors, from the ground up. Each may include itself and all below it; what it needs from above comes as a
+# value, an interface or an event.
+SDK_FLOORS = [
+    ["CorvaneSDK/Core/Models"],
+    ["CorvaneSDK/Core/Surroundings"],
+    ["CorvaneSDK/Authentication"],
+    ["CorvaneSDK/APICore"],
+    ["CorvaneSDK/Core/Services"],
+    ["CorvaneSDK/Core/Components"],
+    ["CorvaneSDK/Core/Screens", "CorvaneSDK/Games", "CorvaneSDK/Contests"],
+    ["CorvaneSDK/PublicClient"],
+]
+below = ["Platform", "GeneratedAPI"]
+for floor in SDK_FLOORS:
+    MAY_INCLUDE |= {folder: [*floor, *below] for folder in floor}
+    below += floor
 # What a host may see of the SDK.
 PUBLIC_HEADERS_MAY_INCLUDE = ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"]
 SCREENS = ("CorvaneSDK/Core/Components", "CorvaneSDK/Core/Screens", "CorvaneSDK/Games", "CorvaneSDK/Contests",
@@ -26,6 +40,7 @@ def allowed(path):
     for folder, others in MAY_INCLUDE.items():
         if within(path, folder):
             return [folder, *others]
+    return []  # the folder has no place in the house yet
 
 problems = []
 root = pathlib.Path(__file__).resolve().parent.parent

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/JWT.hpp"

@@ -3,9 +3,9 @@
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Authentication/CredentialsStore.hpp"
 #include "CorvaneSDK/Authentication/WebLogin.hpp"
-#include "CorvaneSDK/Core/Services/KeychainService.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
-#include "Platform/Async/SharedRun.hpp"
+#include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/SharedTaskActor.hpp"
 
 namespace corvane {
 

@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Authentication/IdentityClient.hpp"
 
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Network/Network.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"

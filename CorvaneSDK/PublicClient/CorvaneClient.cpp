@@ -4,14 +4,15 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
-#include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
-#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
+#include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "GeneratedAPI/Operations.hpp"
 #include "Platform/Device/Payments.hpp"
 #include "Platform/Storage/Bundle.hpp"
@@ -32,6 +33,7 @@ struct CorvaneClient::Services {
     Injected<ConvertToCreditService> convertToCredit;
     Injected<TooltipService> tooltip;
     Injected<GraphQLAPI> noAuthApi{"noAuth"};
+    Injected<VerificationNews> verificationNews;
     CurrentInjected<CorvaneAPI> api;
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<PushNotificationService> push;

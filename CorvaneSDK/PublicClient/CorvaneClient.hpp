@@ -1,12 +1,12 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Models/ConvertToCreditProvider.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneRewardProvider.hpp"
 #include "CorvaneSDK/Core/Models/Event.hpp"
 #include "CorvaneSDK/Core/Models/SDKUser.hpp"
-#include "CorvaneSDK/PublicClient/ConvertToCreditProvider.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClientConfig.hpp"
-#include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
-#include "CorvaneSDK/PublicClient/CorvaneRewardProvider.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"

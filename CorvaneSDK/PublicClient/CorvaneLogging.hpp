@@ -1,22 +1,10 @@
 #pragma once
 
-#include <array>
 #include <functional>
-#include <string>
+
+#include "CorvaneSDK/Core/Models/Log.hpp"
 
 namespace corvane {
-
-enum class LoggingServiceLevel {
-    debug,  // everything
-    error,  // errors only
-    none,
-};
-
-struct Log {
-    std::string message;
-    std::string category;
-    LoggingServiceLevel level;  // error, or debug for all other lines
-};
 
 // For hosts that want the SDK's log lines for themselves.
 struct CorvaneLogging {

@@ -8,7 +8,8 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 
 namespace corvane {
 
@@ -31,6 +32,21 @@ struct GYPConfirmGameFlow : Component<GYPConfirmGameFlow> {
         };
         return NavigationStackView{.stack = context.owned<NavigationStack>(),
                                    .root = Screen::confirmGame(gameId, showMatchup).view};
+    }
+};
+
+// The host may close it, and learns when it has gone.
+struct OpenedFlow : Component<OpenedFlow> {
+    CorvaneFlow flow;
+    std::shared_ptr<CorvaneClient> client;
+    bool hideCloseButton;
+
+    View body(Context& context) const {
+        return CorvaneSDKRootView{.flow = flow, .hideCloseButton = hideCloseButton}
+            .onReceive(client->dismissFlow, [dismiss = context.environment<DismissAction>()] { dismiss(); })
+            .onDisappear([this] {
+                if (const auto& listener = client->corvaneFlowListener) listener->flowDismissed(flow);
+            });
     }
 };
 
@@ -62,12 +78,11 @@ View piece(const CorvaneComponent& component) {
 
 View CorvaneUI::component(const CorvaneComponent& component, const Closure<void(Size)>& onSizeChanged) const {
     return CorvaneSDKComponentWrapper{.component = piece(component).id(component),
-                                      .onSizeChanged = onSizeChanged}
-        .environment(client);
+                                      .onSizeChanged = onSizeChanged};
 }
 
 View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
-    return CorvaneSDKRootView{.flow = flow, .client = client, .hideCloseButton = hideCloseButton};
+    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton};
 }
 
 View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_ptr<CorvaneClient>& client,

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneComponent.hpp"
-#include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
 #include "Platform/UI/View.hpp"
 
 namespace corvane {

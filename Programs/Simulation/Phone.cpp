@@ -3,7 +3,7 @@
 #include <SDL2/SDL.h>
 #include <stdlib.h>
 
-#include "CorvaneSDK/Core/Services/KeychainService.hpp"
+#include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 #include "Platform/Async/Random.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/AppFolders.hpp"

@@ -151,7 +151,7 @@ void Backend::answerForMatchups() {
     });
 
     // Who plays on which side, and that the game has begun.
-    on({"UpdateRecreationalMatchup"}, [=, this](const Call& call) {
+    on({"UpdateRecreationalMatchup"}, [=](const Call& call) {
         const JSON& input = call["input"];
         Matchup* matchup = ownMatchup(call, input["matchup_id"]);
         bool updated = matchup && matchup->status == "CONFIRMED";

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Core/Services/KeychainService.hpp"
-#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "StandIn/World.hpp"

@@ -2,8 +2,8 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
-#include "Platform/Async/SharedRun.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/SharedTaskActor.hpp"
 #include "Platform/Network/HTTP.hpp"
 #include "Platform/Services/Container.hpp"
 

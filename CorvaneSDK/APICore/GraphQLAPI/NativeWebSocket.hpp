@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Network/Network.hpp"
 #include "Platform/Services/Container.hpp"
 

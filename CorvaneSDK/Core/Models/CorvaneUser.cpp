@@ -1,8 +1,7 @@
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 
+#include "CorvaneSDK/Core/Models/Perspective.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "GeneratedAPI/Views.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -50,7 +49,7 @@ bool PrivateInfo::hasEmailAndZip() const {
 }
 
 TestingOverrides TestingOverrides::from(const std::optional<JSON>& overrides) {
-    if (!overrides || settings().environment == CorvaneEnvironment::production) return {};
+    if (!overrides || !container().resolve<Perspective>()->allowsTestingOverrides()) return {};
     return {.disableBiometrics = (*overrides)["disableBiometrics"].boolean().value_or(false)};
 }
 
@@ -73,7 +72,7 @@ CorvaneUser CorvaneUser::from(const GraphSchema::FullUser& fullUser) {
 }
 
 const CorvaneUser& CorvaneUser::current() {
-    return container().resolve<UserService>()->currentUser.value();
+    return container().resolve<Perspective>()->currentUser();
 }
 
 bool CorvaneUser::hasCompleteProfile() const {

@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
 
+#include "CorvaneSDK/Core/Models/Perspective.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
-#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Enumeration.hpp"
 
@@ -51,7 +51,7 @@ const GamesMatchupTeam* GamesMatchup::invitedTeam() const {
 bool GamesMatchup::canJoinInvitedTeam() const {
     const GamesMatchupTeam* invited = invitedTeam();
     if (!invited || holdsCurrentUser(team(0)) || holdsCurrentUser(invited)) return false;
-    const int64_t maximum = container().resolve<ConfigurationService>()->gypMaxTeamSize();
+    const int64_t maximum = container().resolve<Perspective>()->gypMaxTeamSize();
     return int64_t(invited->users.size()) < maximum &&
            (status == Status::open || status == Status::confirmed || status == Status::pendingOutcomes);
 }

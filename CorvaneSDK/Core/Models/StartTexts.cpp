@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Models/Perspective.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Duration.hpp"
 
@@ -23,7 +23,7 @@ std::string inWholeUnits(double seconds) {
 std::string startsText(const Schedule& first, const Schedule& second, Date contestCreatedAt) {
     std::string remaining;
     if (first.isInProgress() || second.isInProgress()) {
-        const double minutes = container().resolve<ConfigurationService>()->liveContestMaxAcceptMinutes();
+        const double minutes = container().resolve<Perspective>()->liveContestMaxAcceptMinutes();
         const double left = contestCreatedAt + minutes * minute - Date::now();
         if (left > 0) remaining = inWholeUnits(left);
     } else {

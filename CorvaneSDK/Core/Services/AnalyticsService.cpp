@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 
-#include "CorvaneSDK/Core/Services/Settings.hpp"
-#include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Async/Process.hpp"
 
 namespace corvane {
@@ -37,7 +36,7 @@ struct Send {
 
 }  // namespace
 
-void CorvaneAnalytics::registerAnalyticsListener(std::function<void(const Analytic&)> listener) {
+void sendAnalyticsTo(std::function<void(const Analytic&)> listener) {
     process().part<AnalyticsListener>().tell = std::move(listener);
 }
 

@@ -20,6 +20,9 @@ class AnalyticsService : public Object {
     virtual void record(Analytic analytic) = 0;
 };
 
+// From now on the host's listener gets every item, too; a later one replaces it.
+void sendAnalyticsTo(std::function<void(const Analytic&)> listener);
+
 // Everything waits until the backend has said under which key it is to be sent.
 class BaseAnalyticsService : public AnalyticsService {
  public:

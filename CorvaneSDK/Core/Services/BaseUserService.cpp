@@ -1,8 +1,6 @@
 #include "CorvaneSDK/Core/Services/BaseUserService.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
-#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -99,26 +97,10 @@ void BaseUserService::userFailure(const APIError& error) {
 }
 
 void BaseUserService::checkAccountStatusChange(const CorvaneUser& next) const {
-    using Style = CorvaneSnackBar::Style;
-    using Procedure = CorvaneIDVerificationProcedure;
     const auto& before = currentUser.value();
     if (before != next || !before.private_ || !next.private_) return;  // someone else, or their first answer
-    if (before.private_->accountStatus == next.private_->accountStatus) return;
-
-    const auto snackBars = container().resolve<CorvaneSnackBarManager>();
-    switch (next.private_->accountStatus) {
-        case VerificationStatus::verified:
-            return snackBars->show({.message = "Identity verification successful", .style = Style::success});
-        case VerificationStatus::failedVerification:
-        case VerificationStatus::erroredVerification:
-            return snackBars->show(
-                {.message = "Identity verification unsuccessful",
-                 .style = Style::error,
-                 .actionMessage = "DETAILS",
-                 .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification).view});
-        default:
-            return;
-    }
+    const VerificationStatus status = next.private_->accountStatus;
+    if (status != before.private_->accountStatus) accountStatusChanged.send(status);
 }
 
 void BaseUserService::prefill(const CorvaneUser& user) {

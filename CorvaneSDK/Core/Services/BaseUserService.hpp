@@ -3,8 +3,8 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

@@ -3,9 +3,9 @@
 #include <exception>
 #include <memory>
 
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Async/SharedRun.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/SharedTaskActor.hpp"
 #include "Platform/Device/LocalAuthentication.hpp"
 #include "Platform/Services/Container.hpp"
 

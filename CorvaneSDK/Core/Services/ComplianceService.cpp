@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Values/Enumeration.hpp"
 

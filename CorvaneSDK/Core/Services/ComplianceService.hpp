@@ -7,7 +7,7 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Device/Compliance.hpp"
 #include "Platform/Services/Container.hpp"
 

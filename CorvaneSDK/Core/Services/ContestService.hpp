@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "CorvaneSDK/Core/Models/RecommendedMatchup.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Services/Container.hpp"
 

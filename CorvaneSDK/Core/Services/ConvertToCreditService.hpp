@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "CorvaneSDK/PublicClient/ConvertToCreditProvider.hpp"
+#include "CorvaneSDK/Core/Models/ConvertToCreditProvider.hpp"
 #include "Platform/Async/Published.hpp"
 
 namespace corvane {

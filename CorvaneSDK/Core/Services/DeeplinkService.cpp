@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
 

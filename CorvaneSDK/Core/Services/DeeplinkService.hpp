@@ -3,8 +3,8 @@
 #include <functional>
 #include <stdexcept>
 
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "CorvaneSDK/Core/Models/Deeplink.hpp"
-#include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
 #include "Platform/Async/Async.hpp"
 
 namespace corvane {

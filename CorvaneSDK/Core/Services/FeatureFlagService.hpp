@@ -4,8 +4,8 @@
 #include <string_view>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/ProductServices.hpp"

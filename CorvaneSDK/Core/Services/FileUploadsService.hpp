@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Services/Container.hpp"
 

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/Location.hpp"

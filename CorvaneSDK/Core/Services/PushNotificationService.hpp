@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"

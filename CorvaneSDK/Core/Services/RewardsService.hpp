@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "CorvaneSDK/PublicClient/CorvaneRewardProvider.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneRewardProvider.hpp"
 
 namespace corvane {
 

@@ -34,6 +34,7 @@ class UserService : public Object {
     CurrentValueSubject<CorvaneUser> currentUser;  // without an id when nobody is signed in
     CurrentValueSubject<std::shared_ptr<const Picture>> avatarImage;
     CurrentValueSubject<std::optional<APIError>> currentUserError;  // of the last attempt to load the user
+    PassthroughSubject<VerificationStatus> accountStatusChanged;    // of the same player
     CurrentValueSubject<LastKnownState> lastKnownState;
     CurrentValueSubject<std::vector<CorvaneNotification>> notifications;  // unread ones, newest first
 

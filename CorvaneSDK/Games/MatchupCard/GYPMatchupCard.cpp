@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Games/MatchupCard/GYPMatchupCard.hpp"
 
-#include "CorvaneSDK/Core/Components/Controls/Shapes.hpp"
+#include "CorvaneSDK/Core/Components/Style/CardShapes.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"

@@ -7,7 +7,7 @@
 #include "Platform/Async/Background.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Async/Published.hpp"
-#include "Platform/Async/SharedRun.hpp"
+#include "Platform/Async/SharedTaskActor.hpp"
 #include "Platform/Async/Stream.hpp"
 
 using namespace platform;

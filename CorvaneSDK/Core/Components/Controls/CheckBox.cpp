@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 

@@ -1,8 +1,8 @@
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/UI/Views.hpp"

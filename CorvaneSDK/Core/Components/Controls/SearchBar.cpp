@@ -1,8 +1,8 @@
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 
@@ -31,20 +31,13 @@ View SearchBar::body(Context&) const {
         .apply(paleWhenDisabled);
 }
 
-View CorvaneTextField::body(Context&) const {
-    return textField({.prompt = titleKey, .onEditingChanged = onEditingChanged}, text)
-        .foregroundColor(CorvaneColor::onBackground)
-        .apply(paleWhenDisabled);
-}
-
 namespace {
 struct SearchPreview : Component<SearchPreview> {
     std::string words = {};
 
     View body(Context& context) const {
         auto text = context.state(words);
-        return vstack({.spacing = 20}, {SearchBar{.placeholder = "Search for a player", .searchText = text},
-                                        CorvaneTextField{.titleKey = "Your message", .text = text}});
+        return SearchBar{.placeholder = "Search for a player", .searchText = text};
     }
 };
 }  // namespace

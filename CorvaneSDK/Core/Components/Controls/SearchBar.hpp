@@ -17,13 +17,4 @@ struct SearchBar : Component<SearchBar> {
     View body(Context& context) const;
 };
 
-// Light text on the screen's own ground, for frames that are drawn around it.
-struct CorvaneTextField : Component<CorvaneTextField> {
-    std::string titleKey;
-    Binding<std::string> text;
-    Closure<void(bool editing)> onEditingChanged = {};
-
-    View body(Context& context) const;
-};
-
 }  // namespace corvane

@@ -1,8 +1,8 @@
 #include "CorvaneSDK/Core/Components/Controls/Toggle.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/Bindings.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 
 namespace corvane {
 

@@ -1,8 +1,8 @@
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
 
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -1,10 +1,11 @@
 #include "CorvaneSDK/Core/Components/Messages/NoInterwebsView.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {

@@ -8,7 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Progress.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Component.hpp"

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
+#include "CorvaneSDK/Core/Components/Style/SizeReaders.hpp"
 
 namespace corvane {
 

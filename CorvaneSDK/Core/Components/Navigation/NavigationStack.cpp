@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Keyboard.hpp"
 #include "Platform/Values/UUID.hpp"

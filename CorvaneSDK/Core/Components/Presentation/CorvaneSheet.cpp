@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 
-#include "CorvaneSDK/Core/Components/Controls/Shapes.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Style/CardShapes.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"

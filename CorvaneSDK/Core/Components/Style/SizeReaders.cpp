@@ -13,6 +13,12 @@ View ChildSizeReader::body(Context&) const {
     return content.onSizeChange([this](Size measured) { size = measured; });
 }
 
+View geometryGetter(const View& view, const Binding<Rect>& rect) {
+    return view.background(geometryReader([rect](const Geometry& geometry) {
+        return View(Color::clear).onAppear([rect, geometry] { rect = geometry.frame(); });
+    }));
+}
+
 namespace {
 struct Measured : Component<Measured> {
     std::string words;

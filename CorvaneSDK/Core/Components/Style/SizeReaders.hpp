@@ -21,4 +21,7 @@ struct ChildSizeReader : Component<ChildSizeReader> {
     View body(Context& context) const;
 };
 
+// Where on the screen it appeared.
+View geometryGetter(const View& view, const Binding<Rect>& rect);
+
 }  // namespace corvane

@@ -9,7 +9,7 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
 

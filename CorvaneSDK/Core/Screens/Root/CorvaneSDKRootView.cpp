@@ -125,13 +125,8 @@ View CorvaneSDKRootView::body(Context& context) const {
         .apply(AlertOverlayPopup{model->alertOverlay})
         .apply(barred)
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
-        .environment(client)
         .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
-        .onReceive(client->dismissFlow, [=] { dismiss(); })
-        .onDisappear([this] {
-            if (const auto& listener = client->corvaneFlowListener) listener->flowDismissed(flow);
-        });
+        .background(View(CorvaneColor::background).ignoresSafeArea());
 }
 
 }  // namespace corvane

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
 

@@ -6,8 +6,8 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {

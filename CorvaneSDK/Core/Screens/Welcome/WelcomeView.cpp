@@ -3,10 +3,10 @@
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
 #include "CorvaneSDK/Core/Screens/Welcome/WelcomeViewModel.hpp"
 
 namespace corvane {

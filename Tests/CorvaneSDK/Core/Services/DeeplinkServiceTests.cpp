@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 
 namespace corvane {

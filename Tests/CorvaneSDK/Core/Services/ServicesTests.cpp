@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/ContestService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneLogging.hpp"
 #include "Platform/Network/NetworkService.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -142,6 +143,7 @@ TEST_F(UserServiceTest, TellsWhetherAnAmountCanBeCommitted) {
 
 TEST_F(UserServiceTest, SaysOnceThatTheIdentityWasVerified) {
     std::vector<std::string> messages;
+    auto news = container().resolve<VerificationNews>();
     auto bars = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
         [&](const auto& bar) { messages.push_back(bar.message); });
     ann.accountStatus = "UNVERIFIED";

@@ -4,13 +4,17 @@
 
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Services/MockUserService.hpp"
+#include "CorvaneSDK/Core/Services/PlayersPerspective.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace corvane {
 
 class UserAvatarsTest : public ScreenTest {
  protected:
-    UserAvatarsTest() { container().add<UserService, MockUserService>(Scope::application); }
+    UserAvatarsTest() {
+        container().add<UserService, MockUserService>(Scope::application);
+        container().add<Perspective, PlayersPerspective>(Scope::application);
+    }
 };
 
 TEST_F(UserAvatarsTest, NamesAreAbbreviated) {

@@ -1,9 +1,7 @@
-#include "CorvaneSDK/Core/Components/Style/ViewWords.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
-#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -44,17 +42,7 @@ View floodlit(const View& screen, const Color& ground, const Color& light) {
     return screen.background(zstack({View(ground), View(beam)}).ignoresSafeArea());
 }
 
-View trackScreenView(const View& screen, const std::string& name) {
-    return screen.onAppear([name] { container().resolve<AnalyticsService>()->trackScreen(name); });
-}
-
-View geometryGetter(const View& view, const Binding<Rect>& rect) {
-    return view.background(geometryReader([rect](const Geometry& geometry) {
-        return View(Color::clear).onAppear([rect, geometry] { rect = geometry.frame(); });
-    }));
-}
-
-static const Preview viewWords("View words", [] {
+static const Preview effects("Effects", [] {
     Gradient sunset = linearGradient({Color::orange, Color::purple}, UnitPoint::leading, UnitPoint::trailing);
     auto rules = text(
         "Nine innings, three strikes, and the ball is yours. Hit it as far as you can, and when it "

@@ -8,7 +8,7 @@ namespace corvane {
 
 using namespace platform;
 
-// More words for views: title.apply(hidden, !model->ready())
+// Changes the look of any view: title.apply(hidden, !model->ready())
 
 // Half there, so that people see that it can't be used.
 View paleWhenDisabled(const View& view);
@@ -23,9 +23,5 @@ View placeholder(const View& view, bool shown, const View& placeholder,
 View fadeOutBottom(const View& view, double fadeLength);
 // A whole screen on a ground of this colour, lit from above.
 View floodlit(const View& screen, const Color& ground, const Color& light);
-// Records each time that the screen appears: screen.apply(trackScreenView, "SignInPhone")
-View trackScreenView(const View& screen, const std::string& name);
-// Where on the screen it appeared.
-View geometryGetter(const View& view, const Binding<Rect>& rect);
 
 }  // namespace corvane

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 
 #include <memory>
 #include <mutex>
@@ -33,7 +33,7 @@ void write(const std::string& message, const std::string& category, LoggingServi
 
 }  // namespace
 
-void CorvaneLogging::registerLogListener(Listener listener) {
+void sendLogTo(Listener listener) {
     auto next = std::make_shared<const Listener>(std::move(listener));
     auto& host = process().part<HostListener>();
     std::lock_guard lock(host.mutex);

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <array>
+#include <optional>
+#include <string>
 #include <string_view>
 
+#include "CorvaneSDK/Core/Models/Log.hpp"
 #include "Platform/Values/Coding.hpp"
 
 namespace corvane {
@@ -29,5 +32,16 @@ constexpr std::string_view deploymentName(CorvaneEnvironment environment) {
                                                     "dev1",       "dev2",    "unknown"};
     return names[static_cast<size_t>(environment)];
 }
+
+// The backend that the host has in mind, and what it is known by there.
+struct CorvaneEnvironmentOverrides {
+    std::string apiURL;  // a host name, or the whole address of its GraphQL endpoint
+    std::string apiKey;
+    CorvaneEnvironment environment;
+    std::string urlScheme;
+    std::optional<std::string> merchantID = {};
+    std::optional<std::string> locationId = {};
+    LoggingServiceLevel logLevel = LoggingServiceLevel::error;
+};
 
 }  // namespace corvane

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Services/KeychainService.hpp"
+#include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Values/Coding.hpp"

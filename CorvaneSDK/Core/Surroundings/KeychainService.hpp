@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Storage/SecretStore.hpp"
 

@@ -1,8 +1,9 @@
-#include "CorvaneSDK/Core/Services/ServiceRegistrations.hpp"
+#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/BaseUserService.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
@@ -14,14 +15,15 @@
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
-#include "CorvaneSDK/Core/Services/KeychainService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
-#include "CorvaneSDK/Core/Services/LoggingService.hpp"
+#include "CorvaneSDK/Core/Services/PlayersPerspective.hpp"
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
-#include "CorvaneSDK/Core/Services/Settings.hpp"
 #include "CorvaneSDK/Core/Services/SocialService.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
+#include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/ConfigurationServiceProxy.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 #include "Platform/Device/Devices.hpp"
@@ -71,9 +73,11 @@ void registerAllServices() {
     services.add<GraphQLAPI>(Scope::application, "noAuth", [] { return makeGraphQLAPI(false); });
     services.add<KeychainService>(Scope::application);
     services.add<NetworkService>(Scope::application);
+    services.add<Perspective, PlayersPerspective>(Scope::application);
     services.add<RewardsService>(Scope::application);
     services.add<TooltipService>(Scope::application);
     services.add<UserService, BaseUserService>(Scope::application);
+    services.add<VerificationNews>(Scope::application);
 
     services.add<ComplianceService>(Scope::signIn);
     services.add<ContestService>(Scope::signIn);

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "CorvaneSDK/PublicClient/CorvaneClientConfig.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneEnvironment.hpp"
 
 namespace corvane {
 

@@ -1,10 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <source_location>
 #include <string>
 
-#include "CorvaneSDK/PublicClient/CorvaneLogging.hpp"
+#include "CorvaneSDK/Core/Models/Log.hpp"
 #include "Platform/Async/Object.hpp"
 
 namespace corvane {
@@ -26,6 +27,9 @@ class LoggingService : public Object {
 
     virtual void set(const std::optional<std::string>& userId) = 0;
 };
+
+// From now on lines go to the host's listener only, on the thread that logs. A later one replaces it.
+void sendLogTo(std::function<void(const Log&)> listener);
 
 // Passes on what its level lets through: to the host's listener, or else to the program's own log. No user id
 // reaches any line.

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/PublicClient/CorvaneFlow.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 
 namespace corvane {
 

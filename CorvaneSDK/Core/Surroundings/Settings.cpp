@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Services/Settings.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 #include <cstdlib>
 

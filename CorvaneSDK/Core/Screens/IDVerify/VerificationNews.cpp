@@ -1,0 +1,31 @@
+#include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+
+namespace corvane {
+
+void VerificationNews::init() {
+    user->accountStatusChanged.publisher()
+        .sink([this](VerificationStatus status) { tell(status); })
+        .store(cancellables);
+}
+
+void VerificationNews::tell(VerificationStatus status) const {
+    using Style = CorvaneSnackBar::Style;
+    using Procedure = CorvaneIDVerificationProcedure;
+    switch (status) {
+        case VerificationStatus::verified:
+            return snackBars->show({.message = "Identity verification successful", .style = Style::success});
+        case VerificationStatus::failedVerification:
+        case VerificationStatus::erroredVerification:
+            return snackBars->show(
+                {.message = "Identity verification unsuccessful",
+                 .style = Style::error,
+                 .actionMessage = "DETAILS",
+                 .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification).view});
+        default:
+            return;
+    }
+}
+
+}  // namespace corvane

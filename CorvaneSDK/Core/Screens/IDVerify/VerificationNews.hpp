@@ -1,0 +1,21 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// Tells players what has come of their identity check, wherever they are by then.
+class VerificationNews : public ObservableObject {
+ public:
+    void init();
+
+ private:
+    void tell(VerificationStatus status) const;
+
+    Injected<UserService> user;
+    Injected<CorvaneSnackBarManager> snackBars;
+};
+
+}  // namespace corvane
