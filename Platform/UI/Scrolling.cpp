@@ -50,6 +50,30 @@ std::optional<Rect> frameOfId(const Node& node, const Identifier& id) {
     return std::nullopt;
 }
 
+class FrameChange : public Modifier {
+ public:
+    FrameChange(View view, Identifier id, Closure<void(std::optional<Rect>)> action, Site site)
+        : Modifier(std::move(view), site), id(std::move(id)), action(std::move(action)) {}
+
+    bool followsLayout() const override { return true; }
+    void laidOut(Node& node) const override {
+        auto frame = frameOfId(node, id);
+        if (frame) frame = node.toScreen().apply(*frame);
+        auto& last = node.kept<Last>().frame;
+        if (last && *last == frame) return;
+        last.emplace(frame);
+        node.scene.afterLayout(node, [action = action, frame] { action(frame); });
+    }
+
+ private:
+    struct Last : Kept {
+        std::optional<std::optional<Rect>> frame;
+    };
+
+    Identifier id;
+    Closure<void(std::optional<Rect>)> action;
+};
+
 }  // namespace
 
 struct ScrollView::Memory : Kept {
@@ -242,6 +266,10 @@ View scrollView(const View& content, Site site) {
 View list(Views rows, Site site) {
     return scrollView(lazyVStack({.alignment = HorizontalAlignment::leading, .spacing = 0}, std::move(rows)),
                       site);
+}
+View Modifiers::onFrameChange(const Identifier& id, const Closure<void(std::optional<Rect>)>& action,
+                              Site site) const {
+    return viewOf<FrameChange>(*this, id, action, site);
 }
 
 }  // namespace platform

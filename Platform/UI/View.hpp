@@ -213,6 +213,10 @@ class Modifiers {
     // --- Measures on their way up ---
 
     View onSizeChange(const Closure<void(Size)>& action, Site site = {}) const;
+    // Where the view with this id, somewhere inside, stands on the screen; rows that aren't built have their place,
+    // too. Tells it anew whenever it moves, nothing when there is none.
+    View onFrameChange(const Identifier& id, const Closure<void(std::optional<Rect> onScreen)>& action,
+                       Site site = {}) const;
     // Any type may carry a preference. When there are several, a member `void combine(const T& next)` joins
     // them in the order of the tree; without one the last counts.
     template <std::equality_comparable T>

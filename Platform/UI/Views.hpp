@@ -3,6 +3,7 @@
 #include <iterator>
 
 #include "Platform/UI/View.hpp"
+#include "Platform/Values/SharedList.hpp"
 
 namespace platform {
 
@@ -120,11 +121,13 @@ View firstThatFits(Views views, Axis axes = Axis::both);
 
 // One view for each element. A row keeps its state as long as its key stays: the element's id if it has one,
 // else the whole element; or what the key function says. forEach(5, ...) counts.
+//
+// The elements are copied, since rows are built later, too. Long lists are better held as a SharedList, which isn't.
 template <class Elements, class Row>
     requires requires(const Elements& elements) { std::begin(elements); }
-View forEach(const Elements& elements, Row row);
+View forEach(Elements&& elements, Row row);
 template <class Elements, class Key, class Row>
-View forEach(const Elements& elements, Key key, Row row);
+View forEach(Elements&& elements, Key key, Row row);
 template <class Row>
 View forEach(int count, Row row);
 
@@ -225,19 +228,24 @@ struct Rows {
 View forEach(Rows rows);
 
 template <class Elements, class Key, class Row>
-View forEach(const Elements& elements, Key key, Row row) {
+View forEach(Elements&& elements, Key key, Row row) {
     using Element = std::iter_value_t<decltype(std::begin(elements))>;
-    auto kept = std::make_shared<const std::vector<Element>>(std::begin(elements), std::end(elements));
-    return forEach(Rows{
-        kept->size(), [kept, key](std::size_t index) { return Identifier(std::invoke(key, (*kept)[index])); },
-        [kept, row](std::size_t index) { return View(std::invoke(row, (*kept)[index])); }});
+    auto kept = [&]() -> SharedList<Element> {
+        if constexpr (std::convertible_to<Elements, SharedList<Element>>)
+            return std::forward<Elements>(elements);
+        else
+            return std::vector<Element>(std::begin(elements), std::end(elements));
+    }();
+    return forEach(Rows{kept.size(),
+                        [kept, key](std::size_t index) { return Identifier(std::invoke(key, kept[index])); },
+                        [kept, row](std::size_t index) { return View(std::invoke(row, kept[index])); }});
 }
 
 template <class Elements, class Row>
     requires requires(const Elements& elements) { std::begin(elements); }
-View forEach(const Elements& elements, Row row) {
+View forEach(Elements&& elements, Row row) {
     return forEach(
-        elements,
+        std::forward<Elements>(elements),
         [](const auto& element) {
             if constexpr (requires { Identifier(element.id); })
                 return Identifier(element.id);

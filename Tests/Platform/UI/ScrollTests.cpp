@@ -50,6 +50,36 @@ TEST_F(ScreenTest, ARowThatHasJustComeIsFound) {
     }
 }
 
+// The player's own row in a long table, which is shown at the edge while it is out of sight.
+struct Table : Component<Table> {
+    SharedList<std::string> names;
+    View body(Context& context) const {
+        auto missing = context.state(false);
+        View rows = list({forEach(names, [](const std::string& name) { return text(name).frame(300, 50); })});
+        return rows
+            .onFrameChange(std::string("player 300"),
+                           [=](std::optional<Rect> row) {
+                               missing = !row || row->y >= screen().size().height || row->bottom() <= 0;
+                           })
+            .overlay(missing() ? text("300th: you") : View(), Alignment::bottom);
+    }
+};
+
+TEST_F(ScreenTest, ARowTellsItsPlaceBeforeItIsBuilt) {
+    std::vector<std::string> names;
+    for (int i = 0; i < 500; ++i) names.push_back("player " + std::to_string(i));
+    show(Table{.names = names});
+    EXPECT_TRUE(shows("300th: you"));
+    scroll(300 * 50 - 400);
+    EXPECT_TRUE(shows("player 300"));
+    EXPECT_FALSE(shows("300th: you"));
+    scroll(2000);
+    EXPECT_TRUE(shows("300th: you"));
+    names.resize(20);
+    show(Table{.names = names});
+    EXPECT_TRUE(shows("300th: you")) << "it has left the table";
+}
+
 TEST_F(ScreenTest, AFingerThatStopsAListTapsNothing) {
     std::string tapped;
     show(list({forEach(
