@@ -64,6 +64,7 @@ void registerAllServices() {
     services.add<BiometricService, AppleBiometricService>(Scope::application);
     services.add<ConfigurationService>(Scope::application);
     services.add<ConfigurationServiceProxy>(Scope::application);
+    services.add<ContestService>(Scope::application);
     services.add<ConvertToCreditService>(Scope::application);
     services.add<CorvaneSnackBarManager>(Scope::application);
     services.add<DeeplinkService>(Scope::application);
@@ -80,7 +81,6 @@ void registerAllServices() {
     services.add<VerificationNews>(Scope::application);
 
     services.add<ComplianceService>(Scope::signIn);
-    services.add<ContestService>(Scope::signIn);
     services.add<CorvaneAPI>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);

@@ -4,40 +4,41 @@
 
 namespace corvane {
 
-// The screens of a player's contests load their own; these lists hold nothing once somebody has asked.
-Publisher<ContestService::Contests> ContestService::subscribeToContests(const Published<Contests>& list) {
-    for (auto* derived : {&myLiveContests, &myOpenContests, &privateContests, &myCompletedContests})
-        if (!(*derived)()) *derived = std::vector<MatchupType>();
-    return list.publisher();
+// What the query tells of whoever is signed in at that moment.
+template <class FiringQuery>
+static auto ofPlayer(const AuthenticationService& auth) {
+    return [player = auth.userId] {
+        using Answer = Update<FiringQuery>;
+        const auto& id = player.value();
+        if (!id) return Publisher<Answer>::just(std::vector<MatchupType>());
+        return updates(container().resolve<GraphQLAPI>(), FiringQuery{.ownerId = *id, .currentUserId = *id});
+    };
 }
 
-Publisher<ContestService::Contests> ContestService::myLiveContestsPublisher() {
-    return subscribeToContests(myLiveContests);
-}
-Publisher<ContestService::Contests> ContestService::myOpenContestsPublisher() {
-    return subscribeToContests(myOpenContests);
-}
-Publisher<ContestService::Contests> ContestService::myConfirmedContestsPublisher() {
-    return subscribeToContests(myConfirmedContests);
-}
-Publisher<ContestService::Contests> ContestService::myCompletedContestsPublisher() {
-    return subscribeToContests(myCompletedContests);
-}
-Publisher<ContestService::Contests> ContestService::privateContestsPublisher() {
-    return subscribeToContests(privateContests);
-}
+ContestService::ContestService()
+    : myLiveContests(this, ofPlayer<InProgressMatchupsFiringQuery>(*auth)),
+      myOpenContests(this, ofPlayer<SentMatchupInvitesFiringQuery>(*auth)),
+      myConfirmedContests(this, ofPlayer<ConfirmedMatchupsFiringQuery>(*auth)),
+      myCompletedContests(this, ofPlayer<CompletedMatchupsFiringQuery>(*auth)),
+      recommendedMatchups(this, [] {
+          return updates(container().resolve<GraphQLAPI>("noAuth"), RecommendedMatchupsFiringQuery());
+      }) {}
 
-Publisher<ContestService::Recommendations> ContestService::recommendedMatchupsPublisher() {
-    if (!recommendations) {
-        auto api = container().resolve<GraphQLAPI>("noAuth");
-        recommendations = updates(api, RecommendedMatchupsFiringQuery()).sink([this](const auto& matchups) {
-            if (matchups)
-                recommendedMatchups = matchups.value();
-            else
-                log->errorBreadcrumb(matchups.error().errorDescription(), "Root");
+void ContestService::init() {
+    for (Progress* list :
+         std::initializer_list<Progress*>{&myLiveContests, &myOpenContests, &myConfirmedContests,
+                                          &myCompletedContests, &recommendedMatchups})
+        list->onFailure([log = log](const std::exception& error) {
+            log->errorBreadcrumb(error.what(), "Root");
+            return error.what();
         });
-    }
-    return recommendedMatchups.publisher();
+    auth->userId.publisher()
+        .removeDuplicates()
+        .sink([this] {
+            for (auto* list : {&myLiveContests, &myOpenContests, &myConfirmedContests, &myCompletedContests})
+                list->startOver();
+        })
+        .store(cancellables);
 }
 
 }  // namespace corvane

@@ -1,41 +1,68 @@
 #pragma once
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "CorvaneSDK/Core/Models/RecommendedMatchup.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
-#include "Platform/Async/Published.hpp"
+#include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
-// Lists of contests that several screens share. One that is absent wasn't asked for yet; an empty one holds nothing.
-class ContestService : public ObservableObject {
+// A list that several screens share. It is kept up to date for as long as anybody follows it.
+template <class Element>
+class SharedList : public Loaded<std::optional<std::vector<Element>>> {
  public:
-    using Contests = std::optional<std::vector<MatchupType>>;
-    using Recommendations = std::optional<std::vector<RecommendedMatchup>>;
+    using List = std::optional<std::vector<Element>>;
+    using Loaded<List>::Loaded;
+    using Loaded<List>::operator=;
 
-    Published<Contests> friendsContests{this};
-    Published<Contests> myOpenContests{this};
-    Published<Contests> myConfirmedContests{this};
-    Published<Contests> myLiveContests{this};
-    Published<Contests> myCompletedContests{this};
-    Published<Contests> groupContests{this};
-    Published<Contests> privateContests{this};
-    Published<Recommendations> recommendedMatchups{this};
+    // Nothing until the backend has answered, then each new state.
+    Publisher<List> followed() {
+        return Publisher<List>([this, owner = this->object()->shared_from_this()](auto handler) {
+            if (++followers == 1) this->refresh();
+            return AnyCancellable([this, owner, news = this->publisher().sink(std::move(handler))]() mutable {
+                news.cancel();
+                if (--followers == 0) this->stop();
+            });
+        });
+    }
 
-    // Whoever follows a list asks for it.
-    Publisher<Contests> myLiveContestsPublisher();
-    Publisher<Contests> myOpenContestsPublisher();
-    Publisher<Contests> myConfirmedContestsPublisher();
-    Publisher<Contests> myCompletedContestsPublisher();
-    Publisher<Contests> privateContestsPublisher();
-    Publisher<Recommendations> recommendedMatchupsPublisher();
+    // Nothing of it is for whoever plays now.
+    void startOver() { followers ? this->load() : void(this->stop() = List()); }
 
  private:
-    Publisher<Contests> subscribeToContests(const Published<Contests>& list);
+    int followers = 0;
+};
 
+// The lists of contests that several screens share. They belong to the player who is signed in, and are empty when
+// nobody is.
+//
+//     contests->myLiveContestsPublisher().sink([this](const auto& live) { shouldGlow = live && !live->empty(); })
+class ContestService : public ObservableObject {
+ public:
+    using Contests = SharedList<MatchupType>::List;
+    using Recommendations = SharedList<RecommendedMatchup>::List;
+
+    ContestService();
+    void init();
+
+    Publisher<Contests> myLiveContestsPublisher() { return myLiveContests.followed(); }
+    Publisher<Contests> myOpenContestsPublisher() { return myOpenContests.followed(); }
+    Publisher<Contests> myConfirmedContestsPublisher() { return myConfirmedContests.followed(); }
+    Publisher<Contests> myCompletedContestsPublisher() { return myCompletedContests.followed(); }
+    Publisher<Recommendations> recommendedMatchupsPublisher() { return recommendedMatchups.followed(); }
+    // The backend has no query for these, so they hold nothing.
+    Publisher<Contests> privateContestsPublisher() const {
+        return Publisher<Contests>::just(std::vector<MatchupType>());
+    }
+
+ private:
     Injected<LoggingService> log;
-    AnyCancellable recommendations;
+    Injected<AuthenticationService> auth;
+
+    SharedList<MatchupType> myLiveContests, myOpenContests, myConfirmedContests, myCompletedContests;
+    SharedList<RecommendedMatchup> recommendedMatchups;
 };
 
 }  // namespace corvane

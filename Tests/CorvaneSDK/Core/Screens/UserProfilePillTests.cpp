@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/UserProfilePillViewModel.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -42,6 +43,19 @@ TEST_F(UserProfilePillTest, ShowsTheBalanceAndOpensTheProfile) {
     tap("Profile");
     advance(1);
     EXPECT_TRUE(shows("This screen isn't there yet.")) << outline();
+}
+
+TEST_F(UserProfilePillTest, GlowsWhileAMatchupIsPlayed) {
+    auto pill = make<UserProfilePillViewModel>();
+    world.backend.matchups.push_back(
+        {.creatorId = ann.id, .status = "LOCKED", .groups = {{.playerIds = {ann.id}}}});
+    signIn(ann);
+    advance(2);
+    EXPECT_TRUE(pill->shouldGlow());
+    world.backend.matchups[0].status = "CLOSED";
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(pill->shouldGlow());
 }
 
 }  // namespace corvane

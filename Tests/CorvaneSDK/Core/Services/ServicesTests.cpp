@@ -1,6 +1,5 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
-#include "CorvaneSDK/Core/Services/ContestService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneLogging.hpp"
 #include "Platform/Network/NetworkService.hpp"
@@ -82,24 +81,6 @@ TEST_F(ServicesTest, AcceptingTheTermsCountsForTheDayThatTheBackendKeeps) {
         return JSON::object({{"update_users_action", update}});
     });
     EXPECT_FALSE(finished(api->mutation(UpdateTosAcceptTimestamp{ann.id, Date::now()})));
-}
-
-TEST_F(ServicesTest, ContestListsAreAbsentUntilSomebodyAsks) {
-    auto contests = container().resolve<ContestService>();
-    EXPECT_FALSE(contests->myLiveContests());
-    std::optional<size_t> live;
-    auto following =
-        contests->myLiveContestsPublisher().sink([&](const auto& list) { live = list ? list->size() : 99; });
-    EXPECT_EQ(live, 0u);
-    EXPECT_TRUE(contests->privateContests());
-    EXPECT_FALSE(contests->myConfirmedContests());
-
-    std::optional<size_t> recommended;
-    auto recommendations = contests->recommendedMatchupsPublisher().sink(
-        [&](const auto& list) { recommended = list ? list->size() : 99; });
-    EXPECT_EQ(recommended, 99u);
-    mainQueue().advance(5);
-    EXPECT_EQ(recommended, 0u);
 }
 
 // --- Confirmations ---
