@@ -9,6 +9,7 @@
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"
+#include "Platform/Async/SharedTaskActor.hpp"
 #include "app/BaseballGame.hpp"
 #include "app/ScoreBook.hpp"
 #include "app/Shared.hpp"
@@ -59,7 +60,7 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     // What belongs to one sign-in, and goes with it.
     struct Session {
         std::optional<std::string> userID = {};
-        platform::Task<Tournaments> fetch = {};
+        platform::SharedTaskActor<Tournaments> fetch = {};
         std::optional<platform::Date> lastFetch = {};  // when the last one that succeeded began
         int acceptedScores = 0;
         platform::Task<> syncing = {};

@@ -45,7 +45,7 @@ void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID)
 
 // A player appears with their tournaments.
 Async<> GameStatsViewModel::showUser() {
-    if (const auto fetch = session->fetch) co_await fetch.value();
+    if (session->fetch.isRunning()) co_await fetchTournaments(true);
     corvaneUser = diamondel::corvane().client->user();
 }
 
@@ -59,10 +59,8 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::fetchTournaments(bool
     QelmLogger::shared()->log(std::string("Start Tournaments Fetch Force:") + (force ? "true" : "false"));
     if (!force && session->lastFetch && Date::now() - *session->lastFetch < freshFor)
         co_return activeTournaments();
-    if (!session->fetch || session->fetch.ended())
-        session->fetch = Task(this, [this] { return requestTournaments(); });
-    const auto shared = session->fetch;
-    co_return co_await shared.value();
+    co_return co_await session->fetch.run(
+        [self = weakly(this).lock()] { return self->requestTournaments(); });
 }
 
 Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() {

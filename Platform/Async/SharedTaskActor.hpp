@@ -11,10 +11,11 @@ template <class T = void>
 class SharedTaskActor {
  public:
     Async<T> run(std::function<Async<T>()> operation) {
-        if (!inProgressTask || inProgressTask.ended()) inProgressTask = Task<T>(std::move(operation));
+        if (!isRunning()) inProgressTask = Task<T>(std::move(operation));
         auto shared = inProgressTask;
         co_return co_await shared.value();
     }
+    bool isRunning() const { return inProgressTask && !inProgressTask.ended(); }
 
  private:
     Task<T> inProgressTask;
