@@ -114,6 +114,8 @@ void GameStatsViewModel::joinTournament() {
             co_await api->joinTournament(open[0].id);
             tell(BannerState::success, "You play in " + open[0].title + ".");
             co_await fetchTournaments(true);
+        } catch (const Abandoned&) {
+            // Their player has left, and it's none of the next one's business.
         } catch (const std::exception& error) {
             tell(BannerState::error, error.what());
         }

@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
+#include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Stream.hpp"
 #include "Platform/Values/Result.hpp"
@@ -15,19 +15,8 @@ class AuthenticationService;
 class ComplianceService;
 class GraphQLAPI;
 class LocationService;
+class MoneyService;
 class UserService;
-
-// Why a player may not do what the host asks for. Its text is for people.
-class UserStateError : public std::exception {
- public:
-    enum class Kind : uint8_t { notInitialized, unverified, notAllowed, insufficientFunds };
-
-    explicit UserStateError(Kind kind) : kind(kind) {}
-
-    const char* what() const noexcept override;
-
-    const Kind kind;
-};
 
 // Competitions without a screen, for the host's own:
 //
@@ -35,8 +24,9 @@ class UserStateError : public std::exception {
 //     co_await client.api()->joinTournament(tournaments.at(0).id);
 //     co_await client.api()->submitUserScore(12, tournaments.at(0).id, {{"gameId", game.id}}, false);
 //
-// Everything throws APIError; what is played for also throws UserStateError and LocationError, before anything
-// is sent.
+// Everything throws APIError. Reading may wait for a player to sign in. All else fails at once without one; what is
+// played for throws UserStateError or LocationError before anything is sent, NotKnownYet when the answer was lost, and
+// Abandoned when its player has left meanwhile: then there is nobody to tell.
 class CorvaneAPI : public Object {
  public:
     CorvaneAPI();
@@ -67,7 +57,6 @@ class CorvaneAPI : public Object {
 
  private:
     std::string userId() const;  // empty when nobody is signed in
-    void validateUserState() const;
     Async<> accept(std::string matchupId, std::optional<std::string> groupId);
 
     const std::shared_ptr<AnalyticsService> analytics;
@@ -77,6 +66,7 @@ class CorvaneAPI : public Object {
     const std::shared_ptr<UserService> user;
     const std::shared_ptr<LocationService> location;
     const std::shared_ptr<ComplianceService> compliance;
+    const std::shared_ptr<MoneyService> money;
 };
 
 }  // namespace corvane

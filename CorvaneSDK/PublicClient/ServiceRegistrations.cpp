@@ -16,6 +16,7 @@
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
 #include "CorvaneSDK/Core/Services/PlayersPerspective.hpp"
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
@@ -84,6 +85,7 @@ void registerAllServices() {
     services.add<CorvaneAPI>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
+    services.add<MoneyService>(Scope::signIn);
     services.add<PushNotificationService>(Scope::signIn);
     services.add<SocialService>(Scope::signIn);
 }

@@ -32,11 +32,17 @@ BaseGraphQLAPI::BaseGraphQLAPI(Settings settings, std::shared_ptr<Authentication
     : settings(std::move(settings)), auth(std::move(auth)) {}
 
 void BaseGraphQLAPI::init() {
-    if (settings.requiresAuthentication)
+    if (settings.requiresAuthentication) {
+        auth->userId.publisher()
+            .sink([this](auto& id) {
+                if (!player) player = id;
+            })
+            .store(cancellables);
         auth->currentTokens.publisher()
             .removeDuplicates()
             .sink([this](auto& tokens) { tokensDidChange(tokens); })
             .store(cancellables);
+    }
     notificationCentre()
         .publisher(Notification::sceneWillEnterForeground)
         .sink([this] { willEnterForeground(); })
@@ -84,9 +90,9 @@ BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
         settings.webSocketBaseURL, webSocketPayload(auth->currentTokens.value()), std::move(delegate));
     transport->resumeConnection();
     webSocketTransport = transport;
-    player = auth->userId.value();
     return std::make_shared<GraphQLClient>(settings.apiBaseUrl, headersOf(settings),
-                                           settings.requiresAuthentication ? auth : nullptr, transport);
+                                           settings.requiresAuthentication ? auth : nullptr, player,
+                                           transport);
 }
 
 // A websocket has no headers of its own after the first request: they travel in its first message.
@@ -99,7 +105,11 @@ JSON BaseGraphQLAPI::webSocketPayload(const std::optional<Tokens>& tokens) const
     return JSON::object({{"headers", JSON::object(std::move(fields))}});
 }
 
+// A question may wait for the sign-in. A change may not: whoever comes next hasn't asked for it.
 Async<GraphQLData> BaseGraphQLAPI::perform(GraphQLRequest request) {
+    const bool isChange = request.operation->kind == GraphSchema::Operation::Kind::mutation;
+    if (settings.requiresAuthentication && isChange && !auth->currentTokens.value())
+        throw APIError("Please sign in first.");
     auto client = co_await this->client();
     if (!client) throw APIError("The GraphQL client could not be created.");
     co_return co_await client->perform(std::move(request));

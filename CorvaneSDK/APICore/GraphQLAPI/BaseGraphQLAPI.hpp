@@ -55,7 +55,7 @@ class BaseGraphQLAPI : public GraphQLAPI {
     const std::shared_ptr<AuthenticationService> auth;
     SingletonTaskActor<Client> initActor;
     std::weak_ptr<WebSocketTransport> webSocketTransport;
-    std::optional<std::string> player;  // whose websocket it is
+    std::optional<std::string> player;  // the first one that it has met: it never works for another
     AnyCancellable resuming;
     Cancellables cancellables;
 };

@@ -50,8 +50,8 @@ struct LegacySubscriptionFiringQuery {
 template <class Subscription, class Query>
 LegacySubscriptionFiringQuery(Subscription, Query) -> LegacySubscriptionFiringQuery<Subscription, Query>;
 
-// The SDK's road to its backend. Two are registered: the player's own, whose first call waits for the
-// sign-in, and "noAuth" for what must work without one.
+// The SDK's road to its backend. Two are registered: the player's own, whose first questions wait for the
+// sign-in while changes fail at once without one, and "noAuth" for what must work without a player.
 //
 //     Injected<GraphQLAPI> api;
 //     auto data = co_await api->fetch(GraphSchema::LocationsQuery{});

@@ -13,13 +13,13 @@ bool tokenWasRefused(const GraphQLResult& result) {
 }  // namespace
 
 GraphQLClient::GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
-                             std::shared_ptr<AuthenticationService> auth,
+                             std::shared_ptr<AuthenticationService> auth, std::optional<std::string> player,
                              std::shared_ptr<WebSocketTransport> webSocketTransport)
     : webSocketTransport(std::move(webSocketTransport)),
       apiBaseUrl(std::move(apiBaseUrl)),
       additionalHeaders(std::move(additionalHeaders)),
       auth(std::move(auth)),
-      player(this->auth ? this->auth->userId.value() : std::nullopt) {}
+      player(std::move(player)) {}
 
 // How long a token is good is for the backend to say, whatever this device's clock shows. A request whose token it
 // refused has done nothing, so it may go out again with a new one.

@@ -9,10 +9,9 @@ namespace corvane {
 // Requests over HTTPS, subscriptions over the websocket.
 class GraphQLClient {
  public:
-    // Without an authentication service, requests carry no token. With one they belong to the player who is signed in
-    // now.
+    // Without an authentication service, requests carry no token. With one they go out in this player's name only.
     GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
-                  std::shared_ptr<AuthenticationService> auth,
+                  std::shared_ptr<AuthenticationService> auth, std::optional<std::string> player,
                   std::shared_ptr<WebSocketTransport> webSocketTransport);
 
     Async<GraphQLData> perform(GraphQLRequest request) const;  // throws APIError
@@ -30,7 +29,7 @@ class GraphQLClient {
     std::string apiBaseUrl;
     HTTPHeaders additionalHeaders;
     std::shared_ptr<AuthenticationService> auth;
-    std::optional<std::string> player;
+    const std::optional<std::string> player;
 };
 
 }  // namespace corvane

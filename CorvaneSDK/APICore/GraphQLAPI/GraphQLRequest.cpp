@@ -1,5 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
 
+#include "Platform/Network/HTTP.hpp"
+
 namespace corvane {
 
 namespace {
@@ -72,6 +74,25 @@ APIError transportError(std::exception_ptr failure) {
         // All others read alike.
     }
     return APIError(pleaseTryAgain, failure);
+}
+
+bool answerWasLost(const APIError& error) {
+    if (error.kind() != APIError::Kind::custom) return error.errors().empty();
+    if (!error.underlying()) return false;
+    try {
+        std::rethrow_exception(error.underlying());
+    } catch (const NetworkError& failure) {
+        using enum NetworkError::Kind;
+        return failure.kind != badAddress && failure.kind != unreachable && failure.kind != untrustedServer;
+    } catch (const ResponseCodeError& answer) {
+        return answer.status >= 500;
+    } catch (const JSONError&) {
+        return true;
+    } catch (const GraphSchema::AnswerError&) {
+        return true;
+    } catch (...) {
+        return false;  // it never left
+    }
 }
 
 }  // namespace corvane

@@ -31,6 +31,9 @@ GraphQLResult queryResult(JSON answer, const GraphSchema::Operation& operation);
 // What a caller gets when there was no answer, or none that could be read.
 APIError transportError(std::exception_ptr failure);
 
+// Whether the backend may have done what it was asked, and only the answer is missing.
+bool answerWasLost(const APIError& error);
+
 // How that error begins where the whole country is blocked.
 inline const std::string onlyInTheUSA = "This feature does not operate outside of the USA.";
 
@@ -38,8 +41,10 @@ inline const std::string onlyInTheUSA = "This feature does not operate outside o
 struct ResponseCodeError : std::runtime_error {
     ResponseCodeError(int status, std::string body)
         : std::runtime_error("The server answered with status " + std::to_string(status)),
+          status(status),
           body(std::move(body)) {}
 
+    int status;
     std::string body;
 };
 

@@ -5,6 +5,12 @@
 
 namespace corvane {
 
+Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std::string userId) {
+    const auto answer = co_await api->fetch(GraphSchema::GetUserSelfExclusionQuery{std::move(userId)});
+    const auto settings = answer.usersSettings();
+    co_return settings.size() == 0 ? std::nullopt : settings.at(0).expirationDatetime();
+}
+
 GraphSchema::UpdateTOSAcceptTimestampMutation UpdateTosAcceptTimestamp::operation() const {
     return {.id = id, .params = {.tosAcceptTimestamp = timestamp}};
 }

@@ -31,6 +31,9 @@ struct NotificationsFiringQuery {
     }
 };
 
+// Until when players have excluded themselves from play and deposits; nothing when they haven't.
+Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std::string userId);
+
 // Records that the player accepts the terms. False when the backend keeps another day than this.
 struct UpdateTosAcceptTimestamp {
     std::string id;

@@ -28,6 +28,7 @@ void BaseUserService::userIdChanged(const std::optional<std::string>& id) {
     currentUserError.send({});
     if (!id || id->empty()) return forgetUser();
     subscribeUser(*id);
+    loadExclusion(*id);
     subscribeNotifications();
 }
 
@@ -37,6 +38,7 @@ void BaseUserService::forgetUser() {
         updates->cancel();
     userDefaults().remove(lastKnownStateKey);
     lastKnownState.send({});
+    excludedUntil.send({});
     notifications.send({});
     avatarImage.send({});
     currentUser.send({});
@@ -51,22 +53,40 @@ void BaseUserService::subscribeUser(const std::string& id) {
 }
 
 // Live updates keep silent until the backend can be reached, and never tell twice what they couldn't tell once.
-void BaseUserService::reloadUser(const std::string& id) {
+void BaseUserService::reloadUser(const std::string& id, bool tellsFailure) {
     if (!reloading.empty()) return;
-    Task(this, [this, id]() -> Async<> {
+    Task(this, [=, this]() -> Async<> {
         constexpr double longestPause = 30;
         for (double pause = 1; isCurrent(id); pause = std::min(2 * pause, longestPause)) {
             try {
                 auto user = co_await fetchUser(id);
-                if (!isCurrent(id)) co_return;
+                if (!isCurrent(id) || co_await taskCancelled()) co_return;
                 reloading.clear();
                 co_return userSuccess(user);
             } catch (const APIError& error) {
-                if (isCurrent(id) && !currentUserError.value()) userFailure(error);
+                if (tellsFailure && isCurrent(id) && !currentUserError.value()) userFailure(error);
             }
             if (!co_await sleepFor(pause)) co_return;
         }
     }).store(reloading);
+}
+
+// An answer that is on its way already may be older than the change.
+void BaseUserService::refresh() {
+    reloading.clear();
+    if (const auto& id = auth->userId.value()) reloadUser(*id, false);
+}
+
+// The backend insists on it in any case; this is for saying so before anything is sent.
+void BaseUserService::loadExclusion(const std::string& id) {
+    Task(this, [this, id]() -> Async<> {
+        try {
+            const auto until = co_await selfExclusionEnd(gqlApi, id);
+            if (isCurrent(id)) excludedUntil.send(until);
+        } catch (const APIError& error) {
+            log->error("Failed to load the self-exclusion " + error.underlyingError(), category);
+        }
+    });
 }
 
 void BaseUserService::subscribeNotifications() {

@@ -22,11 +22,13 @@ class BaseUserService : public UserService {
     Async<std::optional<CorvaneUser>> uploadAvatar(std::shared_ptr<const Picture> image) override;
     void prefill(const CorvaneUser& user) override;
     Async<> loadUser(std::string id) override;
+    void refresh() override;
 
  private:
     void userIdChanged(const std::optional<std::string>& id);
     void subscribeUser(const std::string& id);
-    void reloadUser(const std::string& id);
+    void reloadUser(const std::string& id, bool tellsFailure = true);
+    void loadExclusion(const std::string& id);
     void subscribeNotifications();
     void forgetUser();
 

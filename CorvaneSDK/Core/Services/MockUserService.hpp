@@ -18,6 +18,7 @@ class MockUserService : public UserService {
     }
     void prefill(const CorvaneUser& user) override { currentUser.send(user); }
     Async<> loadUser(std::string) override { co_return currentUser.send(sample()); }
+    void refresh() override {}
 
     static CorvaneUser sample() {
         return {.id = "sample",

@@ -24,6 +24,9 @@ void PushNotificationService::refreshAuthorizationStatus() {
 
 void PushNotificationService::registerDevice(Bytes deviceToken) {
     Task(this, [this, deviceToken]() -> Async<> {
+        auto players = valuesOf(auth->isSignedIn.publisher());
+        while (auto isSignedIn = co_await players.next())
+            if (*isSignedIn) break;
         GraphSchema::InsertDeviceTokenMutation registration{.deviceToken = hexEncoded(deviceToken),
                                                             .platform = "Apple"};
         try {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Published.hpp"
@@ -18,7 +19,7 @@ class PushNotificationService : public ObservableObject {
     // As it was when the program last came to the front.
     Published<NotificationAuthorization> authorizationStatus{this};
 
-    // Goes on until the backend has heard it.
+    // Waits for a player, and goes on until the backend has heard it.
     void registerDevice(Bytes deviceToken);
 
     // Where a notification leads that the player has tapped, by its payload.
@@ -27,6 +28,7 @@ class PushNotificationService : public ObservableObject {
  private:
     void refreshAuthorizationStatus();
 
+    Injected<AuthenticationService> auth;
     Injected<LoggingService> log;
     Injected<DeeplinkService> deeplink;
     Injected<GraphQLAPI> gqlApi;

@@ -36,6 +36,7 @@ class UserService : public Object {
     CurrentValueSubject<std::optional<APIError>> currentUserError;  // of the last attempt to load the user
     PassthroughSubject<VerificationStatus> accountStatusChanged;    // of the same player
     CurrentValueSubject<LastKnownState> lastKnownState;
+    CurrentValueSubject<std::optional<Date>> excludedUntil;  // from play and deposits, by their own wish
     CurrentValueSubject<std::vector<CorvaneNotification>> notifications;  // unread ones, newest first
 
     virtual std::optional<Decimal> userBalance() const = 0;
@@ -51,6 +52,8 @@ class UserService : public Object {
 
     // Publishes the user, or an error; never throws.
     virtual Async<> loadUser(std::string id) = 0;
+    // Something about the player has changed, their balance above all. Tells no errors.
+    virtual void refresh() = 0;
 };
 
 }  // namespace corvane

@@ -42,7 +42,8 @@ struct CorvaneAPITest : PlayingTest {
 
     standin::Player& ann =
         world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 20});
-    standin::Player& bob = world.backend.add({.username = "bob", .balance = 20});
+    standin::Player& bob =
+        world.backend.add({.username = "bob", .phoneNumber = "+15557654321", .balance = 20});
     standin::Tournament& derby = world.backend.add(standin::Tournament{
         .title = "Derby", .buyIn = 5, .maxAttempts = 2, .entries = {{.playerId = bob.id, .score = 3}}});
     standin::Matchup& darts = world.backend.matchups.emplace_back(
@@ -153,6 +154,37 @@ TEST_F(CorvaneAPITest, OnlyThoseWhoMayPlayCan) {
     EXPECT_EQ(refusal(api->joinTournament(derby.id)), notAllowed);
     EXPECT_EQ(refusal(api->submitUserScore(1, derby.id, {}, true)), notAllowed);
     EXPECT_EQ(world.backend.calls.size(), callsBefore + 2);
+}
+
+// The host vouches for somebody, and somebody else signs in.
+TEST_F(CorvaneAPITest, NobodyPaysForWhatWasAskedForBeforeTheyCame) {
+    finished(auth()->signOut());
+    api = make<CorvaneAPI>();
+    user().prefill(
+        {.id = "", .private_ = PrivateInfo{.balance = 100, .accountStatus = VerificationStatus::verified}});
+    std::vector<std::string> refusals;
+    const auto ask = [&](auto work) {
+        Task([&, work]() -> Async<> {
+            try {
+                co_await work();
+            } catch (const std::exception& error) {
+                refusals.push_back(error.what());
+            }
+        });
+    };
+    const RewardType dollar{.cashReward = 1};
+    ask([&]() -> Async<> { co_await api->joinTournament(derby.id); });
+    ask([&]() -> Async<> { co_await api->createRecreationalGame("DARTS", dollar, PlayStyle::groupVsGroup); });
+    ask([&]() -> Async<> { co_await api->acceptVersusRecreationalGame(darts.id, darts.groups[1].id); });
+    ask([&]() -> Async<> { co_await api->cancelRecreationalGame(darts.id); });
+    ask([&]() -> Async<> { co_await api->submitUserScore(9, derby.id, {}, true); });
+    mainQueue().advance(5);
+    EXPECT_EQ(refusals, std::vector<std::string>(5, "Please sign in first."));
+    signIn(bob);
+    mainQueue().advance(60);
+    EXPECT_EQ(bob.balance, 20);
+    EXPECT_EQ(derby.entryOf(bob.id)->score, 3);
+    EXPECT_EQ(darts.status, "OPEN");
 }
 
 TEST_F(CorvaneAPITest, WhatTheBackendRefusesReachesTheHost) {

@@ -1,0 +1,64 @@
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
+
+namespace corvane {
+
+static const std::string category = "MoneyService";
+
+// --- Before it is sent ---
+
+void MoneyService::requireNothingUnderWay() const {
+    if (isUnderWay()) throw APIError("Your last transaction is still on its way. Please wait a moment.");
+}
+
+// Who has excluded themselves can still take their money out.
+std::string MoneyService::requirePlayer(const MoneyTerms& terms) const {
+    const CorvaneUser& player = user->currentUser.value();
+    requireOpenAccount(player);
+    if (terms.context != LocationCheckContext::withdraw && user->excludedUntil.value() > Date::now())
+        throw UserStateError(UserStateError::Kind::selfExcluded);
+    const bool isForMoney = terms.costs > Decimal(0) || productKey(terms.context) == "Money";
+    if (isForMoney) requireVerifiedAccount(player);
+    return player.id;
+}
+
+void MoneyService::requireFunds(const MoneyTerms& terms) const {
+    if (terms.costs > user->userBalance().value_or(0))
+        throw UserStateError(UserStateError::Kind::insufficientFunds);
+}
+
+// --- While it is under way ---
+
+void MoneyService::begin(const std::string& player) {
+    requireStillHere(player);
+    requireNothingUnderWay();
+    isUnderWay = true;
+}
+
+void MoneyService::requireStillHere(const std::string& player) const {
+    if (auth->userId.value() != player) throw Abandoned();
+}
+
+// Whatever has come of it, the balance may be another one now.
+void MoneyService::end(const std::string& player) {
+    isUnderWay = false;
+    if (auth->userId.value() == player) user->refresh();
+}
+
+MoneyProblem MoneyService::problem(std::exception_ptr error, bool wasSent) const {
+    try {
+        std::rethrow_exception(error);
+    } catch (const APIError& refusal) {
+        log->error("A transaction wasn't confirmed: " + refusal.underlyingError(), category);
+        if (wasSent && answerWasLost(refusal))
+            return {MoneyEnding::notKnownYet, std::make_exception_ptr(NotKnownYet(error))};
+        // The backend may find out later than we that there isn't enough money.
+        const UserStateError insufficientFunds(UserStateError::Kind::insufficientFunds);
+        if (refusal.errorDescription() == insufficientFunds.what())
+            return {MoneyEnding::refused, std::make_exception_ptr(insufficientFunds)};
+    } catch (const std::exception& refusal) {
+        log->info(std::string("A transaction wasn't begun: ") + refusal.what(), category);
+    }
+    return {MoneyEnding::refused, error};
+}
+
+}  // namespace corvane

@@ -1,0 +1,212 @@
+#pragma once
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
+#include "CorvaneSDK/Core/Services/ComplianceService.hpp"
+#include "CorvaneSDK/Core/Services/LocationService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Async/Published.hpp"
+
+namespace corvane {
+
+// What an operation asks of its player before it begins.
+struct MoneyTerms {
+    LocationCheckContext context;
+    Decimal costs = 0;  // has to be in the balance
+};
+
+// In whose name an operation goes out, and from where.
+struct MoneySender {
+    std::shared_ptr<GraphQLAPI> api;
+    Coordinate place;
+    std::string geoPacket;
+};
+
+// One way to move money: a value that holds all that the player is shown and all that is sent.
+//
+//     struct BankDeposit {
+//         Decimal amount;
+//         BankAccount account;
+//
+//         MoneyTerms terms() const { return {.context = LocationCheckContext::deposit}; }
+//
+//         // Sends one request. Throws when the backend says no, and lets through what the API throws.
+//         Async<Receipt> send(MoneySender sender) const;
+//
+//         // Only where there is more to ask. Throws what forbids it: a limit, a missing address.
+//         void check() const;
+//         // Only where somebody has to agree: the device's owner, a payment company. What they hand out is kept here
+//         // for send(); what the player has confirmed stays as it is.
+//         Async<> authorize();
+//     };
+template <class Operation>
+concept MovesMoney =
+    std::move_constructible<Operation> && requires(const Operation& operation, MoneySender sender) {
+        { operation.terms() } -> std::same_as<MoneyTerms>;
+        operation.send(sender);
+    };
+
+enum class MoneyEnding : uint8_t { done, refused, notKnownYet };
+
+// Why an attempt wasn't done, or may not have been.
+struct MoneyProblem {
+    MoneyEnding ending;
+    std::exception_ptr reason;
+};
+
+// How an attempt has ended; the screens tell exactly that.
+template <class Answer>
+class MoneyOutcome {
+ public:
+    explicit MoneyOutcome(Answer answer) : given(std::move(answer)) {}
+    explicit MoneyOutcome(MoneyProblem problem) : ending(problem.ending), reason(std::move(problem.reason)) {}
+
+    const MoneyEnding ending = MoneyEnding::done;
+
+    // Throws the reason when there is none: what refused it, or NotKnownYet.
+    const Answer& answer() const {
+        if (reason) std::rethrow_exception(reason);
+        return *given;
+    }
+    // That reason in words for the player. Empty when all went well.
+    std::string problem() const {
+        try {
+            answer();
+            return "";
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+    }
+
+ private:
+    std::optional<Answer> given;
+    std::exception_ptr reason;
+};
+
+template <MovesMoney Operation>
+class MoneyAttempt;
+
+// The one door through which a player's money moves: a stake, a join, a deposit, a withdrawal, a conversion.
+//
+//     void depositTapped() {
+//         try {
+//             attempt = money->confirm(BankDeposit{.amount = amount(), .account = account()});
+//         } catch (const std::exception& error) {
+//             problem = error.what();
+//         }
+//     }
+//
+//     text("Deposit " + formatted(attempt->amount) + " from " + attempt->account.name)
+//
+//     void agreed() {
+//         Task(this, [this, attempt = *attempt()]() -> Async<> { tell(co_await attempt.send()); });
+//     }
+//
+// While an attempt is under way no other one begins, on whatever screen; `isUnderWay` is there for the buttons. It
+// belongs to the player who has confirmed it, and goes on when its screen has closed. When its player has left,
+// whoever waits for the end gets Abandoned, and has nothing to tell to the next one.
+class MoneyService : public ObservableObject {
+ public:
+    Published<bool> isUnderWay{this, false};
+
+    // Throws what forbids it: a UserStateError, or what the operation's own check() throws.
+    template <MovesMoney Operation>
+    MoneyAttempt<Operation> confirm(Operation operation) {
+        requireNothingUnderWay();
+        std::string player = requirePlayer(operation.terms());
+        if constexpr (requires { operation.check(); }) operation.check();
+        requireFunds(operation.terms());
+        return {std::static_pointer_cast<MoneyService>(shared_from_this()), std::move(player),
+                std::move(operation)};
+    }
+
+ private:
+    template <MovesMoney Operation>
+    friend class MoneyAttempt;
+
+    void requireNothingUnderWay() const;
+    std::string requirePlayer(const MoneyTerms& terms) const;  // gives their id
+    void requireFunds(const MoneyTerms& terms) const;
+
+    void begin(const std::string& player);
+    void requireStillHere(const std::string& player) const;
+    void end(const std::string& player);
+    MoneyProblem problem(std::exception_ptr error, bool wasSent) const;
+
+    Injected<AuthenticationService> auth;
+    Injected<GraphQLAPI> api;
+    Injected<ComplianceService> compliance;
+    Injected<LocationService> location;
+    Injected<LoggingService> log;
+    Injected<UserService> user;
+};
+
+// What a player has confirmed. Reads like the operation; can be sent once.
+template <MovesMoney Operation>
+class MoneyAttempt {
+    using Given =
+        typename decltype(std::declval<const Operation&>().send(std::declval<MoneySender>()))::Value;
+
+ public:
+    using Answer = std::conditional_t<std::is_void_v<Given>, Unit, Given>;
+    using Outcome = MoneyOutcome<Answer>;
+
+    const Operation* operator->() const { return &confirmed->operation; }
+    const Operation& operator*() const { return confirmed->operation; }
+
+    // Proves the player's place and sends what was confirmed; never again by itself. Throws only when it doesn't
+    // even begin, because it was sent already or another attempt is under way, and Abandoned when its player has left.
+    Async<Outcome> send() const { return send(confirmed); }
+
+ private:
+    friend class MoneyService;
+
+    struct Confirmed {
+        std::shared_ptr<MoneyService> money;
+        std::string player;
+        Operation operation;
+        bool isSent = false;
+    };
+    MoneyAttempt(std::shared_ptr<MoneyService> money, std::string player, Operation operation)
+        : confirmed(std::make_shared<Confirmed>(std::move(money), std::move(player), std::move(operation))) {}
+
+    static Async<Outcome> send(std::shared_ptr<Confirmed> attempt) {
+        if (attempt->isSent) throw APIError("This was sent already.");
+        attempt->money->begin(attempt->player);
+        attempt->isSent = true;
+        // A task of its own goes on when nobody waits any more.
+        const Task<Outcome> sending([attempt] { return carryOut(attempt); });
+        auto outcome = co_await sending.value();
+        attempt->money->requireStillHere(attempt->player);
+        co_return outcome;
+    }
+
+    static Async<Outcome> carryOut(std::shared_ptr<Confirmed> attempt) {
+        const AnyCancellable end([attempt] { attempt->money->end(attempt->player); });
+        const MoneyService& money = *attempt->money;
+        bool isSent = false;
+        try {
+            if constexpr (requires { attempt->operation.authorize(); })
+                co_await attempt->operation.authorize();
+            const Location here = co_await money.location->requestLocation();
+            auto request = [&](std::string geoPacket) {
+                money.requireStillHere(attempt->player);
+                isSent = true;
+                return attempt->operation.send({money.api, here.coordinate, std::move(geoPacket)});
+            };
+            auto answer = money.compliance->withGeoPacket(attempt->operation.terms().context, request);
+            if constexpr (std::is_void_v<Given>) {
+                co_await answer;
+                co_return Outcome(Unit());
+            } else {
+                co_return Outcome(co_await answer);
+            }
+        } catch (...) {
+            co_return Outcome(money.problem(std::current_exception(), isSent));
+        }
+    }
+
+    std::shared_ptr<Confirmed> confirmed;
+};
+
+}  // namespace corvane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
+
+// What players put up to play. Goes out through the MoneyService.
+namespace corvane {
+
+struct JoinTournament {
+    std::string id;
+    std::optional<Decimal> buyIn = {};  // when only the backend knows it, it looks after the funds
+
+    MoneyTerms terms() const;
+    Async<> send(MoneySender sender) const;
+};
+
+// Gives the new matchup's id.
+struct CreateGame {
+    std::string gameId;
+    RewardType atStake;
+    PlayStyle playStyle;
+    int64_t teamsCount = 2;
+
+    MoneyTerms terms() const;
+    Async<std::string> send(MoneySender sender) const;
+};
+
+// The matchup as the player sees it when they accept.
+struct AcceptGame {
+    CorvaneMatchup matchup;
+    std::optional<std::string> groupId;  // none where everybody plays for themselves
+
+    MoneyTerms terms() const;
+    Async<> send(MoneySender sender) const;
+};
+
+}  // namespace corvane
