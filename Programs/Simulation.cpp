@@ -1,19 +1,22 @@
 // Plays whole evenings against everything that can go wrong, and says which of them ended badly.
+#include <fcntl.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
-#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <map>
+#include <deque>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <thread>
 
 #include "Programs/Simulation/Evening.hpp"
+
+using namespace simulation;
 
 namespace {
 
@@ -21,66 +24,106 @@ constexpr auto usage =
     "Simulation --seeds COUNT          plays as many evenings, each from its seed\n"
     "Simulation --seed SEED [--trace]  plays one of them again, and tells all that happens in it\n";
 constexpr rlimit longestEvening{30, 30};  // seconds of work
+constexpr std::uint64_t enoughForEverything = 100;
 
-struct Child {
-    std::uint64_t seed;
-    std::FILE* output;
+template <class Number>
+Number check(Number result) {
+    if (result < 0) throw std::system_error(errno, std::generic_category());
+    return result;
+}
+
+// Where evenings are played, one after another. Each has a process of its own: all begin alike, and one that crashes is a
+// fault like any other.
+class Table {
+ public:
+    void start(std::uint64_t next, bool withDetails) {
+        seed = next;
+        story.begin(withDetails);
+        int ends[2];
+        check(pipe2(ends, O_NONBLOCK | O_CLOEXEC));
+        output = ends[0];
+        process = check(fork());
+        if (process == 0) play(ends[1]);
+        close(ends[1]);
+    }
+    bool has(pid_t id) const { return process == id; }
+
+    // Whether the evening went well. If not, or if asked to, it tells what happened.
+    bool finish(int status, std::FILE* out) {
+        const bool isGood = status == 0 && story.faults() == 0;
+        const std::string said = story.hasDetails() ? std::string(story.whole())
+                                 : isGood           ? ""
+                                                    : story.summary();
+        std::fputs(said.c_str(), out);
+        if (!isGood) {
+            char lastWords[4096];
+            for (ssize_t length; (length = read(output, lastWords, sizeof lastWords)) > 0;)
+                std::fwrite(lastWords, 1, std::size_t(length), out);
+            if (WIFSIGNALED(status)) std::fprintf(out, "The program died: %s\n", strsignal(WTERMSIG(status)));
+            std::fprintf(out, "That was seed %lu.\n\n", seed);
+        }
+        close(output);
+        process = -1;
+        return isGood;
+    }
+
+    Story story;
+
+ private:
+    [[noreturn]] void play(int input) {
+        for (int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(input, stream);
+        setrlimit(RLIMIT_CPU, &longestEvening);
+        Evening(seed, story, output).play();
+        std::_Exit(0);
+    }
+
+    std::uint64_t seed = 0;
+    pid_t process = -1;
+    int output = -1;
 };
 
-// A process of its own for each evening: all begin alike, and one that crashes is a fault like any other.
-pid_t start(const Child& child, bool withTrace) {
-    const pid_t id = fork();
-    if (id != 0) return id;
-    setrlimit(RLIMIT_CPU, &longestEvening);
-    dup2(fileno(child.output), STDERR_FILENO);
-    const auto faults = simulation::playEvening(child.seed, withTrace);
-    // What the programs have said on the way matters only when one of them dies.
-    if (!withTrace && ftruncate(STDERR_FILENO, 0) == 0) lseek(STDERR_FILENO, 0, SEEK_SET);
-    for (const auto& fault : faults) std::fprintf(stderr, "Seed %lu: %s\n", child.seed, fault.c_str());
-    std::_Exit(faults.empty() ? 0 : 1);
+// Fonts, languages and libraries are loaded once for all.
+std::vector<std::string> warmUp() {
+    Story story;
+    story.begin(false);
+    Evening evening(0, story, -1);
+    evening.play();
+    std::vector<std::string> names;
+    for (const Deed& deed : evening.deeds) names.push_back(deed.name);
+    return names;
 }
 
-// Whether the evening went well. If not, or if asked to, it tells what happened.
-bool finish(const Child& child, int status, bool withTrace, std::FILE* out) {
-    std::rewind(child.output);
-    if (status != 0 || withTrace)
-        for (int c; (c = std::fgetc(child.output)) != EOF;) std::fputc(c, out);
-    std::fclose(child.output);
-    if (WIFSIGNALED(status))
-        std::fprintf(out, "Seed %lu: the program died: %s\n", child.seed, strsignal(WTERMSIG(status)));
-    return status == 0;
-}
-
-int play(std::uint64_t first, std::uint64_t count, bool withTrace) {
+int play(std::uint64_t first, std::uint64_t count, bool withDetails) {
     // What the game itself prints is of no interest here.
-    std::FILE* out = fdopen(dup(STDOUT_FILENO), "w");
-    std::FILE* nowhere = std::fopen("/dev/null", "w");
-    if (!out || !nowhere) return 2;
-    for (int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(fileno(nowhere), stream);
-    simulation::playEvening(0);  // fonts, languages and libraries are loaded once for all
+    std::FILE* out = fdopen(check(dup(STDOUT_FILENO)), "w");
+    const int nowhere = check(open("/dev/null", O_WRONLY));
+    for (int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(nowhere, stream);
+    const auto deeds = warmUp();
 
-    const std::size_t atOnce = std::max(1u, std::thread::hardware_concurrency());
-    std::map<pid_t, Child> children;
-    std::uint64_t bad = 0;
-    for (std::uint64_t seed = first; seed < first + count || !children.empty();) {
-        if (seed < first + count && children.size() < atOnce) {
-            Child child{seed++, std::tmpfile()};
-            const pid_t id = child.output ? start(child, withTrace) : -1;
-            if (id < 0) {
-                std::fprintf(out, "Seed %lu can't be played: %s\n", child.seed, std::strerror(errno));
-                return 2;
-            }
-            children[id] = child;
-            continue;
-        }
+    std::deque<Table> tables(
+        std::min<std::uint64_t>(count, std::max(1u, std::thread::hardware_concurrency())));
+    std::uint64_t next = first, ended = 0, bad = 0;
+    for (Table& table : tables) table.start(next++, withDetails);
+    while (ended < count) {
         int status = 0;
-        const auto ended = children.extract(wait(&status));
-        if (ended && !finish(ended.mapped(), status, withTrace, out)) bad++;
+        const pid_t id = check(wait(&status));
+        const auto table = std::ranges::find_if(tables, [=](const Table& one) { return one.has(id); });
+        ended++;
+        bad += !table->finish(status, out);
         std::fflush(out);
+        if (next < first + count) table->start(next++, withDetails);
     }
     std::fprintf(out, "%lu of %lu evenings ended well.\n", count - bad, count);
+
+    bool isComplete = true;
+    for (std::size_t deed = 0; deed < deeds.size() && count >= enoughForEverything; ++deed) {
+        if (std::ranges::any_of(tables, [=](const Table& table) { return table.story.managed(deed) > 0; }))
+            continue;
+        std::fprintf(out, "Nobody ever managed to: %s\n", deeds[deed].c_str());
+        isComplete = false;
+    }
     std::fclose(out);
-    return bad ? 1 : 0;
+    return bad || !isComplete;
 }
 
 }  // namespace
@@ -89,7 +132,7 @@ int main(int count, char** arguments) {
     const std::string_view what = count > 2 ? arguments[1] : "";
     const std::uint64_t number = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 0;
     const bool withTrace = count == 4 && arguments[3] == std::string_view("--trace");
-    if (what == "--seeds" && count == 3) return play(1, number, false);
+    if (what == "--seeds" && count == 3 && number > 0) return play(1, number, false);
     if (what == "--seed" && (count == 3 || withTrace)) return play(number, 1, withTrace);
     std::fputs(usage, stderr);
     return 2;

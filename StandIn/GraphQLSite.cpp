@@ -117,6 +117,7 @@ Answer GraphQLSite::answer(const HTTPRequest& request) {
         Call call = read(JSON::parse(request.body), request.headers);
         name = call.name();
         answer = respond(call);
+        calls.back().succeeded = true;
         if (call.operation->kind == GraphSchema::Operation::Kind::mutation) publish();
     } catch (const Refusal& refusal) {
         answer = errorsOf(refusal);

@@ -20,6 +20,7 @@ struct Call {
     JSON variables;
     HTTPHeaders headers;  // a websocket's are those of its first message
     std::string userId;   // whose token it carries; empty without one
+    bool succeeded = false;
 
     std::string name() const { return std::string(operation->name); }
     const JSON& operator[](std::string_view variable) const { return variables[variable]; }

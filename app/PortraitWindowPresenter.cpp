@@ -92,6 +92,10 @@ void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
     if (completion) completion();
 }
 
+Scene* PortraitWindowPresenter::scene() const {
+    return window ? &window->scene : nullptr;
+}
+
 void PortraitWindowPresenter::draw() {
     if (window) window->draw();
 }

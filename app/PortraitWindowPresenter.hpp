@@ -7,6 +7,10 @@
 
 union SDL_Event;
 
+namespace platform {
+class Scene;
+}
+
 namespace diamondel {
 
 // A window beside the game, upright like a phone, for one view at a time. Whoever closes it must know the tag under
@@ -24,6 +28,7 @@ class PortraitWindowPresenter : public platform::Object, public Shared<PortraitW
                  const platform::Action& completion = {});
     void dismiss(int tag, const platform::Action& completion = {});
     bool isPresenting() const { return window != nullptr; }
+    platform::Scene* scene() const;  // what is shown, if anything
 
     // --- For whoever draws the game's window and gets its events ---
 

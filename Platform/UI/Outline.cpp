@@ -33,6 +33,16 @@ std::vector<Seen> seenIn(Node& subtree) {
     return all;
 }
 
+Node* find(Scene& scene, const std::string& name) {
+    scene.update();
+    const std::vector<Seen> all = seenIn(scene.frontmost());
+    for (const Seen& one : all)
+        if (one.description.identifier == name || one.description.text == name) return one.node;
+    for (const Seen& one : all)
+        if (one.description.text.find(name) != std::string::npos) return one.node;
+    return nullptr;
+}
+
 std::string outline(Scene& scene) {
     scene.update();
     std::string text;

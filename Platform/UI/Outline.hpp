@@ -18,6 +18,9 @@ struct Seen {
 // All views of a subtree that have a name, outer ones first.
 std::vector<Seen> seenIn(Node& subtree);
 
+// The view in front that has this name. One that says exactly this, or is called so, comes before one that only contains it.
+Node* find(Scene& scene, const std::string& name);
+
 // What is on the screen as text: a line for each view with its kind, text, frame and state.
 std::string outline(Scene& scene);
 

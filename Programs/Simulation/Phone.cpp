@@ -2,9 +2,14 @@
 
 #include <SDL2/SDL.h>
 #include <stdlib.h>
+#include <unistd.h>
+
+#include <iostream>
 
 #include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 #include "Platform/Async/Random.hpp"
+#include "Platform/Device/Compliance.hpp"
+#include "Platform/Device/Location.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
@@ -18,40 +23,50 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr double startOfEvening = 1'750'000'000;
+constexpr double restart = 1;  // what it takes, in seconds
+
+double programStartedAt = 0;
 
 class Satellites : public LocationManager {
  public:
-    explicit Satellites(const Reception& reception) : reception(reception) {}
+    explicit Satellites(Phone& phone) : phone(phone) {}
 
     LocationAuthorization authorizationStatus() const override {
-        return reception.isAllowed ? LocationAuthorization::authorizedWhenInUse
-                                   : LocationAuthorization::denied;
+        return phone.reception.isAllowed ? LocationAuthorization::authorizedWhenInUse
+                                         : LocationAuthorization::denied;
     }
-    std::optional<Location> location() const override { return known; }
+    std::optional<Location> location() const override {
+        isAwaited = !known;
+        if (known) phone.placeAskedAt = now();
+        return known;
+    }
     void requestWhenInUseAuthorization() override {
         didChangeAuthorizationStatus.send(authorizationStatus());
     }
     void startUpdatingLocation() override {
-        firstFix = mainQueue().timer(reception.locationAfter, [this] {
+        firstFix = mainQueue().timer(phone.reception.locationAfter, [this] {
             known = Location{{40.83, -73.93}};
+            if (isAwaited) phone.placeAskedAt = now();
             didUpdateLocations.send({*known});
         });
     }
 
  private:
-    const Reception& reception;
+    Phone& phone;
     std::optional<Location> known;
+    mutable bool isAwaited = false;
     AnyCancellable firstFix;
 };
 
 // Like the real one it works on one request at a time: who asks again gets the answer, the one before gets none.
 class LocationProofs : public GeolocationClient {
  public:
-    explicit LocationProofs(const Reception& reception) : reception(reception) {}
+    LocationProofs(const Reception& reception, const standin::Backend& backend)
+        : reception(reception), backend(backend) {}
 
     Async<std::string> requestGeolocation(GeolocationRequest) override {
         co_return co_await withContinuation<std::string>([this](const Continuation<std::string>& answer) {
-            const auto packet = reception.packet;
+            const auto packet = this->packet();
             unanswered.reset();
             if (reception.deaf) {
                 unanswered = answer;
@@ -72,13 +87,35 @@ class LocationProofs : public GeolocationClient {
     void acknowledgeMyIpSuccess() override {}
 
  private:
+    std::optional<std::string> packet() const {
+        switch (reception.proof) {
+            case Reception::Proof::good:
+                return backend.goodGeoPacket;
+            case Reception::Proof::expired:
+                return backend.expiredGeoPacket;
+            case Reception::Proof::forbidden:
+                return "from a forbidden place";
+            case Reception::Proof::none:
+                return std::nullopt;
+        }
+    }
+
     const Reception& reception;
+    const standin::Backend& backend;
     std::optional<Continuation<std::string>> unanswered;
     AnyCancellable underway;
 };
 
-class NoBrowser : public SystemBrowser {
-    bool open(const URL&) override { return false; }
+class Browser : public SystemBrowser {
+ public:
+    explicit Browser(Umpire& umpire) : umpire(umpire) {}
+    bool open(const URL& url) override {
+        umpire.judge("the browser's address", url.toString());
+        return true;
+    }
+
+ private:
+    Umpire& umpire;
 };
 
 // Memory serves where there is some for files: nothing of this has to outlive the machine.
@@ -99,12 +136,17 @@ struct Display {
 
 }  // namespace
 
-Phone::Phone(std::uint64_t seed) : seed(seed), folder(madeFolder()) {
+double now() {
+    return programStartedAt + mainQueue().now();
+}
+
+Phone::Phone(std::uint64_t seed, int output, standin::World& world, Umpire& umpire)
+    : seed(seed), output(output), world(world), umpire(umpire), folder(madeFolder()) {
     setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
     setenv("XDG_CACHE_HOME", (folder / "caches").c_str(), true);
     setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
     static const Display display;
-    boot(startOfEvening);
+    boot();
 }
 
 Phone::~Phone() {
@@ -112,22 +154,25 @@ Phone::~Phone() {
     fs::remove_all(folder);
 }
 
-void Phone::boot(double wallTime) {
+void Phone::boot() {
+    const double wallTime = starts ? mainQueue().wallTime() + restart : startOfEvening;
+    programStartedAt = starts ? now() + restart : 0;
     restartProcess();
     mainQueue().useTestClock(wallTime);
     randomSource().seed(seed * 1'000 + starts++);
 }
 
-void Phone::furnish(standin::World& world) {
+void Phone::furnish() {
     useNetwork(world.network);
     for (auto [key, text] : {std::pair{"CORVANE_API_URL", standin::World::host},
                              {"CORVANE_ENVIRONMENT", "ENV_DEV"},
                              {"CORVANE_LOG_LEVEL", "DEBUG"}})
         userDefaults().set(key, text);
     auto& services = container();
-    services.add<LocationManager>(Scope::application, [this] { return make<Satellites>(reception); });
-    services.add<GeolocationClient>(Scope::application, [this] { return make<LocationProofs>(reception); });
-    services.add<SystemBrowser, NoBrowser>(Scope::application);
+    services.add<LocationManager>(Scope::application, [this] { return make<Satellites>(*this); });
+    services.add<GeolocationClient>(Scope::application,
+                                    [this] { return make<LocationProofs>(reception, world.backend); });
+    services.add<SystemBrowser>(Scope::application, [this] { return make<Browser>(umpire); });
     services.add<corvane::LoggingService>(
         Scope::application, [] { return make<corvane::BaseLogging>(corvane::LoggingServiceLevel::debug); });
     services.add<corvane::KeychainService>(Scope::application,
@@ -135,16 +180,18 @@ void Phone::furnish(standin::World& world) {
     services.resolve<corvane::KeychainService>();  // so that it stays when the program registers its own
 }
 
-void Phone::runProgram(standin::World& world, const std::function<void()>& begin) {
-    furnish(world);
+void Phone::runProgram(const std::function<void()>& begin) {
+    furnish();
     mainQueue().post(begin);
     PlayGame({.folder = resourceFolder() / "Game", .visible = false});
 
-    boot(mainQueue().wallTime() + 1);
+    boot();
     world.network->abandonProgram();
-    if (!std::exchange(killed, false)) return;
-    fs::remove_all(folder / "data");
-    fs::rename(folder / "left", folder / "data");
+    if (std::exchange(killed, false)) {
+        fs::remove_all(folder / "data");
+        fs::rename(folder / "left", folder / "data");
+    }
+    judgeWhatItLeaves();
 }
 
 void Phone::kill() {
@@ -153,11 +200,15 @@ void Phone::kill() {
     PS_Quit();
 }
 
-std::vector<std::string> Phone::storedFiles() const {
-    std::vector<std::string> contents;
-    for (const auto& entry : fs::recursive_directory_iterator(folder / "data"))
-        if (entry.is_regular_file()) contents.push_back(readFile(entry.path()));
-    return contents;
+void Phone::judgeWhatItLeaves() {
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) umpire.judge(entry.path().filename().string(), readFile(entry.path()));
+
+    std::cout.flush();
+    std::fflush(nullptr);
+    char printed[4096];
+    for (ssize_t length; (length = read(output, printed, sizeof printed)) > 0;)
+        umpire.judge("what it prints", {printed, std::size_t(length)});
 }
 
 }  // namespace simulation

@@ -6,46 +6,49 @@
 #include <optional>
 #include <vector>
 
-#include "Platform/Device/Compliance.hpp"
-#include "Platform/Device/Location.hpp"
 #include "Platform/Storage/SecretStore.hpp"
+#include "Programs/Simulation/Story.hpp"
+#include "Programs/Simulation/Umpire.hpp"
 #include "StandIn/World.hpp"
 
 namespace simulation {
 
-using namespace platform;
-
 // How well the phone knows where it is.
 struct Reception {
-    bool isAllowed = true;              // by the phone's owner
-    double locationAfter = 0.1;         // seconds from the program's start to the first fix
-    double proofAfter = 0.2;            // seconds until the location service answers
-    bool deaf = false;                  // it never does
-    std::optional<std::string> packet;  // what it answers; an error without one
+    enum class Proof { good, expired, forbidden, none };
+
+    bool isAllowed = true;       // by the phone's owner
+    double locationAfter = 0.1;  // seconds from the program's start to the first fix
+    double proofAfter = 0.2;     // seconds until the location service answers
+    bool deaf = false;           // it never does
+    Proof proof = Proof::good;
 };
 
 // The phone on which the whole evening takes place. What the program has stored outlives it, and what it was about to
 // store when it was killed doesn't.
 class Phone {
  public:
-    explicit Phone(std::uint64_t seed);
+    // `output` gives what the program prints.
+    Phone(std::uint64_t seed, int output, standin::World& world, Umpire& umpire);
     ~Phone();
 
     // Starts the program and returns when it has ended. `begin` runs on its main queue, once it is up.
-    void runProgram(standin::World& world, const std::function<void()>& begin);
+    void runProgram(const std::function<void()>& begin);
     void kill();
 
-    // All that the program left on the phone, but for its secrets.
-    std::vector<std::string> storedFiles() const;
-
     Reception reception;
+    double placeAskedAt = -1000;  // when the program last asked where it is, and was told
     const std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>();
 
  private:
-    void boot(double wallTime);
-    void furnish(standin::World& world);
+    void boot();
+    void furnish();
+    void judgeWhatItLeaves();
 
     const std::uint64_t seed;
+    const int output;
+    standin::World& world;
+    Umpire& umpire;
     std::uint64_t starts = 0;
     std::filesystem::path folder;
     bool killed = false;

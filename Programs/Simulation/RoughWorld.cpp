@@ -8,7 +8,7 @@ class RoughWorld::EchoingLine : public standin::Line {
         : world(world), line(std::move(line)) {}
 
     void send(std::string text) override {
-        if (world.happens(world.weather.echo)) line->send(text);
+        if (world.chance.happens(world.weather.echo)) line->send(text);
         line->send(std::move(text));
     }
     void close(std::string reason) override { line->close(std::move(reason)); }
@@ -23,17 +23,18 @@ class RoughWorld::EchoingLine : public standin::Line {
 standin::Answer RoughWorld::watched(const std::function<standin::Answer()>& work) {
     const std::size_t known = backend.calls.size();
     const standin::Answer given = work();
-    if (backend.calls.size() > known) judge(backend.calls.back(), given);
+    if (backend.calls.size() > known) sawCall(backend.calls.back(), given);
     return given;
 }
 
 standin::Answer RoughWorld::answer(const HTTPRequest& request) {
-    const bool fails = happens(weather.loss);
-    if (fails && happens(0.5)) return {.cut = true};
+    const bool fails = chance.happens(weather.loss);
+    if (fails && chance.happens(0.5)) return {.cut = true};
     return watched([&] {
         standin::Answer given = World::answer(request);
-        given.delay += weather.delay * chance.unit();
+        given.delay += chance.upTo(weather.delay);
         given.cut |= fails;
+        sawRequest(request, given);
         return given;
     });
 }

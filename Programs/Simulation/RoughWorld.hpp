@@ -3,7 +3,7 @@
 #include <functional>
 #include <map>
 
-#include "Platform/Async/Random.hpp"
+#include "Programs/Simulation/Chance.hpp"
 #include "StandIn/World.hpp"
 
 namespace simulation {
@@ -17,13 +17,15 @@ struct Weather {
     double echo = 0;   // the share of messages to subscribers that come twice
 };
 
-// The backend and the identity service as a phone reaches them on a bad night. Somebody hears of every request.
+// The backend and the identity service as a phone reaches them on a bad night.
 class RoughWorld : public standin::World {
  public:
-    RoughWorld(Random& chance, std::function<void(const standin::Call&, const standin::Answer&)> judge)
-        : chance(chance), judge(std::move(judge)) {}
+    explicit RoughWorld(Chance& chance) : chance(chance) {}
 
     Weather weather;
+    // Somebody hears of every request that has arrived, and what comes back.
+    std::function<void(const HTTPRequest&, const standin::Answer&)> sawRequest;
+    std::function<void(const standin::Call&, const standin::Answer&)> sawCall;
 
     standin::Answer answer(const HTTPRequest& request) override;
     bool welcome(const std::shared_ptr<standin::Line>& line, const WebSocketRequest& request) override;
@@ -33,11 +35,9 @@ class RoughWorld : public standin::World {
  private:
     class EchoingLine;
 
-    bool happens(double probability) { return chance.unit() < probability; }
     standin::Answer watched(const std::function<standin::Answer()>& work);
 
-    Random& chance;
-    std::function<void(const standin::Call&, const standin::Answer&)> judge;
+    Chance& chance;
     std::map<standin::Line*, std::shared_ptr<EchoingLine>> lines;
 };
 

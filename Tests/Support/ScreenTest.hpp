@@ -111,15 +111,7 @@ class ScreenTest : public FreshProgram {
     }
     std::string outline() { return platform::outline(*scene); }
 
-    Node* find(const std::string& name) {
-        scene->update();
-        std::vector<Seen> seen = seenIn(scene->frontmost());
-        for (const Seen& one : seen)
-            if (one.description.identifier == name || one.description.text == name) return one.node;
-        for (const Seen& one : seen)
-            if (one.description.text.find(name) != std::string::npos) return one.node;
-        return nullptr;
-    }
+    Node* find(const std::string& name) { return platform::find(*scene, name); }
 
     std::unique_ptr<Scene> scene;
 

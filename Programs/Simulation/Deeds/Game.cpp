@@ -1,0 +1,159 @@
+// The game itself, and what it counts for in the tournaments.
+#include <algorithm>
+
+#include "Platform/Values/Enumeration.hpp"
+#include "Programs/Simulation/Deeds.hpp"
+#include "Programs/Simulation/ScoreKeeper.hpp"
+#include "Src/Engine.hpp"
+#include "app/GameStatsViewModel.hpp"
+#include "app/Leaderboard.hpp"
+
+namespace simulation {
+
+namespace {
+
+using diamondel::Stat;
+
+constexpr std::int32_t enter = 13, escape = 27;
+constexpr std::int32_t setup = 3, field = 4;          // rooms
+constexpr std::size_t framesTime = 2, teeBall = 365;  // of the script variables
+
+bool isPlaying() {
+    return engine().currentRoom == field && !IsMobileMenuOpen();
+}
+
+struct Game : Deeds {
+    explicit Game(Evening& evening) : Deeds(evening) {
+        auto handsAreFree = [this] { return now() - lastKey >= 0.25 && engine().keys.empty(); };
+        may("play on", 60, &Game::playOn).when(handsAreFree);
+        may("leave the game", 3, &Game::leave).when([=] { return handsAreFree() && isPlaying(); });
+        may("switch tee-ball", 1, &Game::switchTeeBall).when(handsAreFree);
+    }
+
+    // --- How it is played: everything that knows the keys stands here ---
+
+    // Whatever comes next. What happens on the field is told to the score keeper.
+    void playOn() {
+        if (!isPlaying()) {
+            if (engine().currentRoom == setup && !IsMobileMenuOpen()) score.gameStarted();
+            return press(enter);
+        }
+        static constexpr std::pair<char, Stat> plays[] = {
+            {'h', Stat::homeRuns}, {'k', Stat::strikeouts}, {'r', Stat::runs}};
+        const auto& [key, stat] = chance.oneOf(plays);
+        press(key);
+        if (!QuobbVariables()[teeBall]) score.happened(stat);
+    }
+
+    void leave() {
+        if (chance.happens(0.2)) return press(escape);
+        press(chance.happens(0.2) ? 'l' : 'e');
+        score.gameEnded();
+    }
+
+    void switchTeeBall() { press('t'); }
+
+    // The app looks at the tournaments anew when a game begins.
+    Async<> beginAnew() {
+        for (bool isNew = false; !isNew; co_await sleepFor(1)) {
+            isNew = engine().currentRoom == setup && !IsMobileMenuOpen();
+            press(isPlaying() ? 'e' : enter);
+        }
+    }
+
+    void press(std::int32_t key) {
+        story().detail("key " + std::to_string(key));
+        PK_QueueKey(key);
+        lastKey = now();
+    }
+
+    // --- What it counts ---
+
+    void programStarts() override {
+        score.gameEnded();
+        QuobbVariables()[framesTime] = 12;  // five frames a second are enough for a game that nobody sees
+    }
+    void playerChanged() override { score.playerIs(player() ? player()->id : ""); }
+
+    void look() override {
+        if (engine().currentRoom < setup) score.gameEnded();  // some games end by themselves
+        for (const auto& tournament : shownTournaments()) judgeShown(tournament);
+    }
+
+    void heard(const standin::Call& call) override {
+        for (const auto& tournament : world.backend.tournaments)
+            for (const auto& entry : tournament.entries)
+                joinedAt.try_emplace(entry.playerId + tournament.id, now());
+        if (call.name() != "UpdateUserScore") return;
+
+        const JSON& params = call["params"];
+        auto& tournament = *world.backend.findTournament(std::string(params["matchup_id"].text()));
+        const auto* entry = tournament.entryOf(call.userId);
+        must(!entry || params["score"].integer() >= entry->score, "A score fell in " + tournament.title);
+        const std::string game(JSON::parse(params["metadataString"].text())["baseball_game_id"].text());
+        must(playerOfGame.try_emplace(game, call.userId).first->second == call.userId,
+             "One game counts for two players");
+    }
+
+    Async<> afterwards(standin::Player& player) override {
+        co_await beginAnew();
+        co_await sleepFor(5);
+        for (auto& tournament : world.backend.tournaments)
+            if (tournament.entryOf(player.id)) judgeScore(player, tournament);
+    }
+
+ private:
+    using Matchup = corvane::TournamentsMatchup;
+
+    const std::vector<Matchup>& shownTournaments() const {
+        return diamondel::GameStatsViewModel::shared()->activeTournaments();
+    }
+
+    void judgeShown(const Matchup& tournament) {
+        const auto entry = diamondel::currentUserEntry(tournament);
+        if (!entry || !player()) return must(false, "The app shows another player's tournaments");
+        auto& last = shown[tournament.id + player()->id];
+        must(entry->score >= last, "The score that is shown fell in " + tournament.title);
+        last = entry->score;
+        const auto* counted = world.backend.findTournament(tournament.id)->entryOf(player()->id);
+        must(entry->score <= counted->score.value_or(0),
+             "A score is shown that doesn't count in " + tournament.title);
+    }
+
+    void judgeScore(const standin::Player& player, standin::Tournament& tournament) {
+        const std::string name = player.username + " in " + tournament.title;
+        const Stat stat = fromRawValue<Stat>(tournament.gameId).value();
+        const auto [least, most] = score.scoreOf(player.id, stat, joinedAt.at(player.id + tournament.id));
+        const std::int64_t counted = tournament.entryOf(player.id)->score.value_or(0);
+        const bool isOpen = tournament.status == "OPEN";
+        story().detail(name + " has " + std::to_string(counted) + ", should have " + std::to_string(least) +
+                       " to " + std::to_string(most) + (isOpen ? "" : ", and is over"));
+        must(counted <= most, name + " has somebody else's score");
+        if (!isOpen) return;
+        must(counted >= least, name + " lost a score");
+
+        const auto seen = std::ranges::find(shownTournaments(), tournament.id, &Matchup::id);
+        if (seen == shownTournaments().end()) return must(false, name + " doesn't see the tournament");
+        must(isLeaderboardOf(tournament, *seen), name + " sees another leaderboard");
+    }
+
+    bool isLeaderboardOf(const standin::Tournament& tournament, const Matchup& shown) const {
+        std::map<std::string, std::int64_t> counted, visible;
+        for (const auto& entry : tournament.entries)
+            counted[world.backend.findPlayer(entry.playerId)->username] = entry.score.value_or(0);
+        for (const auto& entry : diamondel::leaderboardEntries(shown)) visible[entry.username] = entry.score;
+        return counted == visible;
+    }
+
+    double lastKey = 0;
+    ScoreKeeper score;
+    std::map<std::string, double> joinedAt;           // by player and tournament
+    std::map<std::string, std::string> playerOfGame;  // by the id that the app gave the game
+    std::map<std::string, std::int64_t> shown;        // the last score, by tournament and player
+};
+
+const Registered<Game> game;
+
+}  // namespace
+
+}  // namespace simulation

@@ -1,0 +1,65 @@
+// All that can happen between the phone and the backend.
+#include "Programs/Simulation/Deeds.hpp"
+
+namespace simulation {
+
+namespace {
+
+constexpr const char* troublesome[] = {"UpdateUserScore",
+                                       "GetRecommendedPoolTournaments",
+                                       "MatchupJoinPoolTournament",
+                                       "CreateRecreationalGame",
+                                       "UserById",
+                                       "InsertUsersDevices"};
+
+struct Network : Deeds {
+    explicit Network(Evening& evening) : Deeds(evening) {
+        may("the backend has trouble", 5, &Network::disturbBackend);
+        may("the backend restarts", 1, &Network::restartBackend);
+        may("the network is gone", 1, &Network::loseNetwork);
+        may("messages travel badly", 1, &Network::changeWeather);
+    }
+
+    void disturbBackend() {
+        const char* operation = chance.oneOf(troublesome);
+        standin::Disturbance disturbance{.times = int(chance.below(3)) + 1};
+        if (chance.happens(0.6)) disturbance.delay = chance.upTo(40);
+        if (chance.happens(0.5))
+            disturbance.cut = true;
+        else if (chance.happens(0.3))
+            disturbance.status = 503;
+        else if (chance.happens(0.3))
+            disturbance.body = "<html>Welcome to our hotel</html>";
+        tell(std::string("it is with ") + operation);
+        world.backend.disturb(operation, disturbance);
+    }
+
+    void restartBackend() {
+        world.network->remove(standin::World::host);
+        mainQueue().after(chance.upTo(20), [this] { world.network->add(standin::World::host, world); });
+    }
+
+    void loseNetwork() {
+        world.network->goOffline();
+        mainQueue().after(chance.upTo(60), [this] { world.network->goOnline(); });
+    }
+
+    void changeWeather() {
+        world.weather = {.delay = chance.upTo(10), .loss = chance.upTo(0.5), .echo = chance.upTo(1)};
+        if (chance.happens(0.3)) world.backend.muteWebSockets();
+        mainQueue().after(chance.upTo(60), [this] { world.weather = {}; });
+    }
+
+    void calmDown() override {
+        world.network->add(standin::World::host, world);
+        world.network->goOnline();
+        world.weather = {};
+        for (const char* operation : troublesome) world.backend.disturb(operation, {.times = 0});
+    }
+};
+
+const Registered<Network> network;
+
+}  // namespace
+
+}  // namespace simulation

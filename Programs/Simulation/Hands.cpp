@@ -1,0 +1,77 @@
+#include "Programs/Simulation/Hands.hpp"
+
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/UI/Outline.hpp"
+#include "Platform/UI/Scrolling.hpp"
+#include "app/Corvane.hpp"
+#include "app/PortraitWindowPresenter.hpp"
+
+namespace simulation {
+
+using diamondel::PortraitWindowPresenter;
+
+namespace {
+
+constexpr double patience = 70;  // longer than any request may take
+constexpr double glance = 0.25;
+
+void touch(Scene& scene, Point at) {
+    scene.pointer({PointerEvent::Phase::down, at});
+    scene.pointer({PointerEvent::Phase::up, at});
+}
+
+}  // namespace
+
+Scene* Hands::scene() const {
+    return PortraitWindowPresenter::shared()->scene();
+}
+
+Async<> Hands::open(corvane::CorvaneFlow flow) {
+    auto& window = *PortraitWindowPresenter::shared();
+    window.dismiss(PortraitWindowPresenter::flowWindowTag);
+    co_await sleepFor(glance);
+    window.present(diamondel::corvane().client->ui().flow(flow), PortraitWindowPresenter::flowWindowTag);
+    co_await sleepFor(glance);
+}
+
+bool Hands::sees(const std::string& text) const {
+    return scene() && find(*scene(), text);
+}
+
+Async<std::string> Hands::see(std::vector<std::string> texts) {
+    for (double waited = 0; waited < patience && scene(); waited += glance) {
+        for (const std::string& text : texts)
+            if (sees(text)) co_return text;
+        co_await sleepFor(glance);
+    }
+    throw std::runtime_error("there is no \"" + texts.at(0) + "\"");
+}
+
+Async<> Hands::tap(std::string name) {
+    co_await see({name});
+    ScrollView::reveal(*find(*scene(), name));
+    co_await sleepFor(glance + chance.upTo(1));
+    if (!sees(name)) throw std::runtime_error("\"" + name + "\" is gone");
+    touch(*scene(), find(*scene(), name)->frameOnScreen().center());
+}
+
+Async<> Hands::enter(std::string field, std::string text) {
+    co_await tap(field);
+    if (!scene()) throw std::runtime_error("the screen is gone");
+    scene()->key({.key = Key::character, .character = 'a', .control = true});
+    scene()->text({text});
+    co_await sleepFor(glance);
+}
+
+void Hands::tapAnything() {
+    if (!scene()) return;
+    scene()->update();
+    std::vector<Seen> choice;
+    for (const Seen& seen : seenIn(scene()->frontmost()))
+        if (scene()->hit(seen.frame.center())) choice.push_back(seen);
+    if (choice.empty()) return;
+    if (const auto* player = umpire.player()) umpire.ledger.touched(player->id, outline(*scene()));
+    touch(*scene(), chance.oneOf(choice).frame.center());
+}
+
+}  // namespace simulation

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
+#include "Platform/Async/Async.hpp"
+#include "Programs/Simulation/Chance.hpp"
+#include "Programs/Simulation/Umpire.hpp"
+
+namespace platform {
+class Scene;
+}
+
+namespace simulation {
+
+// A person before the window of the competitions. They find things by what they read, as in a test of screens, and take
+// the time that people need. What doesn't come into sight makes them give up: that throws.
+class Hands {
+ public:
+    Hands(Chance& chance, Umpire& umpire) : chance(chance), umpire(umpire) {}
+
+    Async<> open(corvane::CorvaneFlow flow);
+    Async<> tap(std::string name);
+    Async<> enter(std::string field, std::string text);  // in place of what it holds
+
+    bool sees(const std::string& text) const;
+    // Waits for the first of these texts.
+    Async<std::string> see(std::vector<std::string> texts);
+
+    // Anything that can be touched, like somebody who doesn't read.
+    void tapAnything();
+
+ private:
+    Scene* scene() const;  // none while the window is closed
+
+    Chance& chance;
+    Umpire& umpire;
+};
+
+}  // namespace simulation

@@ -1,0 +1,99 @@
+#include "Programs/Simulation/Ledger.hpp"
+
+#include <algorithm>
+
+namespace simulation {
+
+namespace {
+
+constexpr double longestWay = 60;  // from a touch to the request
+
+bool holds(const JSON& sent, const std::string& text) {
+    return sent.text() == text ||
+           std::ranges::any_of(sent.elements(), [&](const JSON& element) { return holds(element, text); }) ||
+           std::ranges::any_of(sent.members(), [&](const auto& member) { return holds(member.value, text); });
+}
+
+std::string text(const Decimal& amount) {
+    return "$" + amount.toString();
+}
+
+}  // namespace
+
+Ledger::Slip& Ledger::ask(const std::string& player, const Wish& wish) {
+    guard(wish.request);
+    return slips.emplace_back(player, wish);
+}
+
+void Ledger::touched(const std::string& player, const std::string& screen) {
+    std::erase_if(touches, [](const Touch& touch) { return now() - touch.at > longestWay; });
+    touches.push_back({player, screen, now()});
+}
+
+// Of equal wishes nobody can say which is which.
+void Ledger::answered(const Slip& slip, bool isGranted) {
+    const auto fitting = std::ranges::find_if(slips, [&](const Slip& other) {
+        return other.player == slip.player && other.wish == slip.wish && !other.answered &&
+               other.granted == isGranted;
+    });
+    if (fitting == slips.end())
+        story.fault(isGranted ? "They were told that this is done, and it isn't: " + slip.wish.request
+                              : "They were told that this was refused, and it is done: " + slip.wish.request);
+    else
+        fitting->answered = true;
+}
+
+Ledger::Slip* Ledger::slipFor(const standin::Call& call) {
+    const auto slip = std::ranges::find_if(slips, [&](const Slip& slip) {
+        return !slip.sent && !slip.answered && slip.player == call.userId &&
+               slip.wish.request == call.name() && holds(call.variables, slip.wish.about);
+    });
+    return slip == slips.end() ? nullptr : &*slip;
+}
+
+void Ledger::judge(const standin::Call& call, const Decimal& paid) {
+    const std::string what =
+        backend.findPlayer(call.userId)->username + " " + call.name() + " for " + text(paid);
+    if (Slip* slip = slipFor(call)) {
+        slip->sent = true;
+        slip->granted = call.succeeded;
+        if (call.succeeded && paid != slip->wish.pays)
+            story.fault("They had agreed to " + text(slip->wish.pays) + ": " + what);
+        return;
+    }
+    const auto touch = std::ranges::find_if(touches, [&](const Touch& touch) {
+        return touch.player == call.userId && now() - touch.at < longestWay;
+    });
+    if (touch == touches.end()) return story.fault("Nobody asked for this: " + what);
+    if (!paid.isZero() && touch->screen.find(paid.absolute().toString()) == std::string::npos)
+        story.fault("No screen had said what this costs: " + what);
+    touches.erase(touch);
+}
+
+void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
+    Decimal paid = 0;
+    for (const auto& player : backend.players) {
+        const auto [known, isNew] =
+            accounts.try_emplace(player.id, player.balance, player.transactions.size());
+        Account& account = known->second;
+        if (isNew || account.balance == player.balance) continue;
+        const Decimal change = player.balance - std::exchange(account.balance, player.balance);
+        const std::size_t rows =
+            player.transactions.size() - std::exchange(account.transactions, player.transactions.size());
+        const std::string why = cause ? cause->name() : "by itself";
+        const std::string entry = player.username + " " + change.toString() + ", " + why;
+        story.detail("ledger: " + entry);
+
+        const bool isExplained =
+            rows > 1 || (rows == 1 && player.transactions[0].at("amount").decimal() == change.absolute());
+        if (!isExplained) story.fault("The player's history doesn't tell of this: " + entry);
+        if (cause && cause->userId == player.id)
+            paid = -change;
+        else if (change.isNegative())
+            story.fault("They pay for what somebody else did: " + entry);
+    }
+    // What the backend has refused for an old packet is rightly sent again with a new one.
+    if (cause && !isTriedAgain && (guarded.contains(cause->name()) || !paid.isZero())) judge(*cause, paid);
+}
+
+}  // namespace simulation

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "Programs/Simulation/Story.hpp"
+#include "StandIn/Backend/Backend.hpp"
+
+namespace simulation {
+
+using namespace platform;
+
+// What a player has asked for: one request, sent once, at the price that they saw.
+struct Wish {
+    std::string request;  // "MatchupJoinPoolTournament"
+    std::string about;    // the value among its variables that tells it from others: an id, an amount
+    Decimal pays = 0;     // from the player's balance; a deposit is negative
+
+    bool operator==(const Wish&) const = default;
+};
+
+// Every cent that any player has at the backend: where it came from, where it went, who had asked for that, and what they
+// were told.
+class Ledger {
+ public:
+    Ledger(standin::Backend& backend, Story& story) : backend(backend), story(story) {}
+
+    // A request of that name needs somebody who has asked for it, also when it costs nothing.
+    void guard(const std::string& request) { guarded.insert(request); }
+
+    struct Slip {
+        std::string player;
+        Wish wish;
+        bool sent = false, granted = false, answered = false;
+    };
+    Slip& ask(const std::string& player, const Wish& wish);
+    // What the player was told in the end. Without an answer the request may still go out.
+    void answered(const Slip& slip, bool isGranted);
+    // Somebody touched a button that they hadn't read. These texts stood on the screen.
+    void touched(const std::string& player, const std::string& screen);
+    // What hasn't been sent by now never may.
+    void programEnds() { slips.clear(); }
+
+    // Enters what has moved since the last time, by this request or by itself.
+    void book(const standin::Call* cause, bool isTriedAgain = false);
+
+ private:
+    struct Account {
+        Decimal balance = 0;
+        std::size_t transactions = 0;
+    };
+    struct Touch {
+        std::string player, screen;
+        double at;
+    };
+
+    Slip* slipFor(const standin::Call& call);
+    void judge(const standin::Call& call, const Decimal& paid);
+
+    standin::Backend& backend;
+    Story& story;
+    std::set<std::string> guarded;
+    std::deque<Slip> slips;
+    std::vector<Touch> touches;
+    std::map<std::string, Account> accounts;  // by player
+};
+
+}  // namespace simulation

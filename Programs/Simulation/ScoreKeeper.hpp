@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <limits>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Programs/Simulation/Story.hpp"
+#include "StandIn/Backend/Backend.hpp"
+#include "app/BaseballGame.hpp"
+
+namespace simulation {
+
+// Keeps its own count of all games, and says which scores a player may have in a tournament.
+class ScoreKeeper {
+ public:
+    void gameStarted() { open({.player = player}); }
+    void gameEnded() { close(); }
+    void happened(diamondel::Stat stat);
+    void playerIs(const std::string& id);  // empty while nobody is signed in
+
+    struct Range {
+        std::int64_t least = 0, most = 0;
+    };
+    // A game counts for the tournaments that its player has joined before its end.
+    Range scoreOf(const std::string& player, diamondel::Stat stat, double joinedAt) const;
+
+ private:
+    using Counts = std::array<std::int64_t, 3>;  // by statistic
+
+    // A game counts for one player. What happens in the same moment as a sign-in may belong to either side of it.
+    struct Game {
+        std::string player;  // empty until there is one
+        Counts sure = {};
+        Counts possible = {};
+        double endedAt = std::numeric_limits<double>::infinity();
+    };
+
+    void open(Game game);
+    void close();
+
+    std::string player;
+    std::vector<Game> games;
+    bool playing = false;
+    Counts unsettled = {};
+};
+
+}  // namespace simulation
