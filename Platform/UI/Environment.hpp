@@ -13,6 +13,7 @@ namespace platform {
 struct Environment {
     TextStyle text;
     bool reservesLines = false;
+    bool mayBeCut = false;  // somebody said where
     Paint foreground = Color::of(Color::black, Color::white);
     std::optional<Color> tint;
     std::optional<Color> multiply;  // pictures take this colour into theirs

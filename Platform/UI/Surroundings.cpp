@@ -84,7 +84,10 @@ View Modifiers::textAlignment(TextAlignment alignment) const {
     return surrounded(*this, [alignment](Environment& around) { around.text.alignment = alignment; });
 }
 View Modifiers::truncation(Truncation truncation) const {
-    return surrounded(*this, [truncation](Environment& around) { around.text.truncation = truncation; });
+    return surrounded(*this, [truncation](Environment& around) {
+        around.text.truncation = truncation;
+        around.mayBeCut = true;
+    });
 }
 View Modifiers::colorScheme(ColorScheme scheme) const {
     return viewOf<Scheme>(*this, scheme);

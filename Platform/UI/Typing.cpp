@@ -62,7 +62,7 @@ class Field : public Element {
             canvas.fill(Path::rectangle(other.united(end)), Color::blue.opacity(0.25));
         }
         {
-            auto fainter = canvas.opacity(empty ? 0.6 : 1);
+            auto fainter = canvas.opacity(empty ? 0.65 : 1);
             canvas.text(shaped, {}, around.foreground);
         }
         if (focused)

@@ -150,6 +150,7 @@ class Modifiers {
     View lineLimit(int lines, bool reserving = false) const;
     View minimumScale(double factor) const;
     View textAlignment(TextAlignment alignment) const;
+    // Where a text that has no room may be cut. Screens say it for those that people write; all others must fit.
     View truncation(Truncation truncation) const;
     View colorScheme(ColorScheme scheme) const;
     View disabled(bool disabled = true) const;

@@ -2,6 +2,7 @@
 
 #include "Platform/Services/Log.hpp"
 #include "Platform/UI/Preview.hpp"
+#include "Tests/Support/Legibility.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -71,6 +72,37 @@ TEST_P(PreviewTest, StaysOnTheScreen) {
             EXPECT_TRUE(one.frame.x >= 0 && one.frame.right() <= room.width && one.frame.y >= 0 &&
                         one.frame.bottom() <= room.height)
                 << one.description.text;
+}
+
+// How much of what scrolls can't be seen yet.
+double belowTheEnd(const Node& node) {
+    double most = 0;
+    auto* scroll = node.as<ScrollView>();
+    auto gesture = scroll ? scroll->gesture(node, {}) : std::nullopt;
+    if (gesture && gesture->axes == Axis::vertical) most = node.child()->size.height - node.size.height;
+    for (const auto& child : node.children)
+        if (child) most = std::max(most, belowTheEnd(*child));
+    return most;
+}
+
+// In both schemes, and what lies further down as well.
+TEST_P(PreviewTest, CanBeRead) {
+    open(*GetParam());
+    advance(2);
+    auto read = [&](const char* how) {
+        for (const std::string& fault : Legibility::faults(*scene))
+            ADD_FAILURE() << GetParam()->name << ", " << how << ": " << fault;
+    };
+    read("light");
+    scene->setScheme(ColorScheme::dark);
+    read("dark");
+    if (double further = std::min(2000.0, belowTheEnd(scene->frontmost())); further > 0 && !HasFailure()) {
+        scene->resize({scene->size().width, scene->size().height + further}, scene->safeArea());
+        advance(1);
+        read("dark, on a longer screen");
+        scene->setScheme(ColorScheme::light);
+        read("light, on a longer screen");
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, PreviewTest, ::testing::ValuesIn(Preview::all()), [](const auto& preview) {

@@ -39,7 +39,9 @@ View GYPMatchupCard::body(Context&) const {
                                        text(model.playStyleText())
                                            .font(CorvaneFont::h2)
                                            .foregroundColor(CorvaneColor::onSurfaceVariant),
-                                       line(extension ? extension->game.name : " ").font(CorvaneFont::h22),
+                                       line(extension ? extension->game.name : " ")
+                                           .truncation(Truncation::tail)
+                                           .font(CorvaneFont::h22),
                                    }),
                         })
                      .padding(Edge::horizontal)

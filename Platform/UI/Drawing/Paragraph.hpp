@@ -51,6 +51,7 @@ class Paragraph {
                                                   double width = infinity);
     virtual ~Paragraph() = default;
 
+    virtual const std::vector<TextRun>& text() const = 0;
     const Size& size() const { return size_; }
     const Rect& ink() const { return ink_; }  // where glyphs leave colour; may stick out
     double firstBaseline() const { return firstBaseline_; }

@@ -43,6 +43,7 @@ class ShapedText : public Paragraph {
     bool answers(const TextRequest& request) const {
         return width == request.width && style == request.style && runs == request.runs;
     }
+    const std::vector<TextRun>& text() const override { return runs; }
     const std::vector<Stretch>& glyphs() const { return stretches; }
 
     void draw(cairo_t* context, const Paint& paint, ColorScheme scheme) const override;

@@ -70,7 +70,7 @@ View Wheel::body(Context& context) const {
         return cell(content(index, index == selected), index == selected, showError)
             .onSizeChange([itemHeight](Size size) { itemHeight = std::max(itemHeight(), size.height); })
             .scale(curve.width(index), curve.height(index))
-            .opacity(curve.opacity(index))
+            .apply(faded, curve.opacity(index))
             .offset(0, curve.position(index) * height)
             .accessibilityIdentifier(index == selected ? "selected_wheel_item" : "");
     };

@@ -61,8 +61,8 @@ static const Preview underlined("Underlined segments", [] {
     return previewScreen({
         UnderlinedPreview{.titles = {"New request", "Your requests"}, .chosen = "Your requests"},
         UnderlinedPreview{.titles = {"All", "Live", "Done"}, .chosen = "All"},
-        UnderlinedPreview{.titles = {"Everything that ever happened", "Tournaments", "Friends"},
-                          .chosen = "Everything that ever happened"},
+        UnderlinedPreview{.titles = {"Everything so far", "Tournaments", "Friends"},
+                          .chosen = "Everything so far"},
         UnderlinedPreview{.titles = {"All", "Live"}, .chosen = "All"}.disabled(),
     });
 });

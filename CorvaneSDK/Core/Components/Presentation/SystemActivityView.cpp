@@ -19,6 +19,7 @@ View SystemActivityView::body(Context& context) const {
                       platform::text(text)
                           .font(CorvaneFont::bodySmall)
                           .lineLimit(3)
+                          .truncation(Truncation::tail)
                           .padding(12)
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .foregroundColor(CorvaneColor::onSurface)

@@ -134,7 +134,7 @@ ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
     };
 }
 
-static View buttons(const std::string& title) {
+static View buttons(const std::string& title, const std::string& amount) {
     auto one = [&](const ButtonStyle& style) { return button(title, [] {}).buttonStyle(style); };
     using S = CorvaneButtonStyle;
     return group({
@@ -149,17 +149,19 @@ static View buttons(const std::string& title) {
             .background(Role::backgroundInverse),
         one(S::primarySmall),
         one(S::primarySmallExtended),
-        one(S::money).padding(8).background(Role::corvaneSecondary),
+        button(amount, [] {}).buttonStyle(S::money).padding(8).background(Role::corvaneSecondary),
         one(S::secondarySmall),
         one(S::tertiary(Role::error)),
     });
 }
 
-static const Preview enabledButtons("Buttons", [] { return previewScreen({buttons("LET'S PLAY")}, 14); });
-static const Preview disabledButtons("Buttons, disabled",
-                                     [] { return previewScreen({buttons("LET'S PLAY")}, 14).disabled(); });
+static const Preview enabledButtons("Buttons",
+                                    [] { return previewScreen({buttons("LET'S PLAY", "$25")}, 14); });
+static const Preview disabledButtons("Buttons, disabled", [] {
+    return previewScreen({buttons("LET'S PLAY", "$25")}, 14).disabled();
+});
 static const Preview longButtons("Buttons, long", [] {
-    return previewScreen({buttons("Invite everybody who played with you last summer")}, 8);
+    return previewScreen({buttons("Invite everybody who played with you last summer", "$123,456,789.50")}, 8);
 });
 
 }  // namespace corvane

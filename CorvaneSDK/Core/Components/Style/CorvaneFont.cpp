@@ -59,7 +59,7 @@ CorvaneFontOverride& corvaneFontOverride() {
 
 static const Preview fonts("Fonts", [] {
     auto line = [](const char* name, const CorvaneFont& style) {
-        return text(std::string(name) + " Play 12.50").font(style).lineLimit(1);
+        return text(std::string(name) + " Play 12.50").font(style).lineLimit(1).truncation(Truncation::tail);
     };
     using F = CorvaneFont;
     return previewScreen(

@@ -17,6 +17,11 @@ View paleWhenDisabled(const View& view) {
     return PaleWhenDisabled{.content = view};
 }
 
+View faded(const View& view, double opacity) {
+    View paler = view.opacity(opacity);
+    return opacity < 1 ? paler.environment(Faded()) : paler;
+}
+
 View hidden(const View& view, bool hidden) {
     return view.opacity(hidden ? 0 : 1).allowsHitTesting(!hidden);
 }
@@ -33,7 +38,7 @@ View fadeOutBottom(const View& view, double fadeLength) {
     return view.mask(geometryReader([fadeLength](const Geometry& geometry) {
         double fadeBegin = std::max(0.0, 1 - fadeLength / geometry.size.height);
         return linearGradient({{Color::black, fadeBegin}, {Color::clear, 1}});
-    }));
+    })).environment(Faded());
 }
 
 View floodlit(const View& screen, const Color& ground, const Color& light) {

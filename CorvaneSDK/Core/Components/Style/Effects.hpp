@@ -12,6 +12,11 @@ using namespace platform;
 
 // Half there, so that people see that it can't be used.
 View paleWhenDisabled(const View& view);
+// Paler than what people must read, and meant to be: the options of a wheel beside the chosen one.
+View faded(const View& view, double opacity);
+struct Faded {  // in the surroundings of what is
+    bool operator==(const Faded&) const = default;
+};
 // Keeps its room.
 View hidden(const View& view, bool hidden);
 // Pictures take the gradient, too.

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -23,7 +24,7 @@ struct Shimmer : Component<Shimmer> {
                 .offset(room.size.width * middle, room.size.height * middle)
                 .animation(Animation::linear(1.5).delayed(0.25).repeating(false), passed());
         };
-        return content.mask(geometryReader(light)).onAppear([passed] { passed = true; });
+        return content.mask(geometryReader(light)).environment(Faded()).onAppear([passed] { passed = true; });
     }
 };
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Tests/CorvaneSDK/Core/Components/Style/Contrast.hpp"
+#include "Tests/Support/Contrast.hpp"
 
 using namespace corvane;
 

@@ -5,7 +5,7 @@
 #include "CorvaneSDK/Core/Models/Values/HexColor.hpp"
 #include "CorvaneSDK/PublicClient/ClientTheme.hpp"
 #include "Platform/Async/Process.hpp"
-#include "Tests/CorvaneSDK/Core/Components/Style/Contrast.hpp"
+#include "Tests/Support/Contrast.hpp"
 
 namespace corvane {
 
