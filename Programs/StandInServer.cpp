@@ -4,7 +4,6 @@
 #include <exception>
 #include <filesystem>
 
-#include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/Files.hpp"
 #include "StandIn/LoopbackServer.hpp"
 #include "StandIn/World.hpp"
@@ -27,20 +26,21 @@ class Watched : public World {
 
 void writeSettings(const fs::path& folder, const std::string& host, const std::string& rootCertificate,
                    const std::string& geoPacket) {
-    std::string game = mainBundle().identifier();
-    fs::path settings = folder / (game.empty() ? "Diamondel" : game);
-    fs::create_directories(settings);
+    fs::create_directories(folder);
     replaceFile(folder / "root.pem", rootCertificate);
     JSON place = JSON::object({{"latitude", 40.83}, {"longitude", -73.93}});
-    replaceFile(settings / "settings.json", JSON::object({{"CORVANE_API_URL", host},
-                                                          {"CORVANE_API_KEY", "stand-in"},
-                                                          {"CORVANE_ENVIRONMENT", "ENV_DEV"},
-                                                          {"CORVANE_URL_SCHEME", "diamondel"},
-                                                          {"CORVANE_LOG_LEVEL", "DEBUG"},
-                                                          {"trustedRoot", (folder / "root.pem").string()},
-                                                          {"deviceLocation", place},
-                                                          {"geolocationPacket", geoPacket}})
-                                                .toPrettyString());
+    const JSON settings = JSON::object({{"CORVANE_API_URL", host},
+                                        {"CORVANE_API_KEY", "stand-in"},
+                                        {"CORVANE_ENVIRONMENT", "ENV_DEV"},
+                                        {"CORVANE_URL_SCHEME", "diamondel"},
+                                        {"CORVANE_LOG_LEVEL", "DEBUG"},
+                                        {"trustedRoot", (folder / "root.pem").string()},
+                                        {"deviceLocation", place},
+                                        {"geolocationPacket", geoPacket}});
+    for (const char* program : {"Diamondel", "HostExample"}) {
+        fs::create_directories(folder / program);
+        replaceFile(folder / program / "settings.json", settings.toPrettyString());
+    }
 }
 
 }  // namespace
@@ -60,11 +60,13 @@ int main(int count, char** arguments) {
 
         fs::path folder = fs::absolute(arguments[1]);
         writeSettings(folder, server.host(), authority.rootCertificate(), world.backend.goodGeoPacket);
+        const std::string host = server.host();
+        std::printf("Listening on %s. Play against it with\n\n", host.c_str());
+        for (const std::string& program : {std::string("Diamondel"), "HostExample " + host})
+            std::printf("    XDG_DATA_HOME=%s CORVANE_AUTH_DOMAIN=%s build/%s\n", folder.c_str(),
+                        host.c_str(), program.c_str());
         std::printf(
-            "Listening on %s. Play against it with\n\n    XDG_DATA_HOME=%s CORVANE_AUTH_DOMAIN=%s ./run\n\n",
-            server.host().c_str(), folder.c_str(), server.host().c_str());
-        std::printf(
-            "The code for every phone number is %s. %s has an account with money in it, others get a new "
+            "\nThe code for every phone number is %s. %s has an account with money in it, others get a new "
             "one.\n",
             world.identity.phoneCode.c_str(), visitor.phoneNumber.c_str());
         while (true) mainQueue().runUntil([] { return false; }, 3600);

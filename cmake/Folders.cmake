@@ -67,11 +67,12 @@ endfunction()
 # Programs/NAME.cpp becomes build/NAME, with what lies in Programs/NAME/ if there is such a folder. Nothing in them is
 # needed by others.
 function(folder_programs folder)
+  cmake_parse_arguments(arg "" "" "LINKS" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   foreach(source ${sources})
     get_filename_component(name ${source} NAME_WE)
     file(GLOB_RECURSE parts CONFIGURE_DEPENDS ${folder}/${name}/*.cpp)
     add_executable(${name} ${source} ${parts})
-    target_link_libraries(${name} PRIVATE App StandInBackend)
+    target_link_libraries(${name} PRIVATE ${arg_LINKS})
   endforeach()
 endfunction()

@@ -9,6 +9,7 @@ MAY_INCLUDE = {
     "Src": ["Platform"],
     "app": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "Src"],
     "StandIn": ["Platform", "GeneratedAPI"],
+    "Programs/Hosts": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"],
 }
 # The SDK's floors, from the ground up. Each may include itself and all below it; what it needs from above comes as a
 # value, an interface or an event.
@@ -44,7 +45,7 @@ def allowed(path):
 
 problems = []
 root = pathlib.Path(__file__).resolve().parent.parent
-for folder in sorted({name.split("/")[0] for name in MAY_INCLUDE}):
+for folder in sorted({"CorvaneSDK" if within(name, "CorvaneSDK") else name for name in MAY_INCLUDE}):
     for file in sorted((root / folder).rglob("*.[ch]pp")):
         path = str(file.relative_to(root))
         for number, line in enumerate(file.read_text().splitlines(), 1):

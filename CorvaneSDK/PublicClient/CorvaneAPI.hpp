@@ -3,6 +3,7 @@
 #include <map>
 
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
+#include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Stream.hpp"

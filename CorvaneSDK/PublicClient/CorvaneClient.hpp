@@ -19,6 +19,18 @@ namespace corvane {
 //
 //     auto client = make<CorvaneClient>(CorvaneClientConfig{...});
 //     client->user.publisher().sink([](const std::optional<SDKUser>& player) {...});
+//
+// Programs/Hosts/HostExample.cpp is such a host. Three things are its own affair:
+//
+// Everything happens on the main queue, on the thread that drains it. Whoever has the loop calls mainQueue().drain() at
+// each turn; without that no answer arrives and no screen changes.
+//
+// The folder "Resources" with the SDK's pictures, fonts and settings lies beside the program, or beside a folder that
+// holds it. There, Resources/NAME/Info.plist describes the program of that name: its identifier, its version, and
+// settings that win over the SDK's.
+//
+// The identity service has a setting of its own. CORVANE_AUTH_DOMAIN, there or in the process's environment, is its host
+// name; without it nobody can sign in.
 class CorvaneClient : public ObservableObject {
  public:
     explicit CorvaneClient(CorvaneClientConfig config);

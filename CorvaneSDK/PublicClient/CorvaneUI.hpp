@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneComponent.hpp"
-#include "Platform/UI/View.hpp"
+#include "Platform/UI/Surroundings.hpp"
 
 namespace corvane {
 
@@ -10,8 +10,12 @@ using namespace platform;
 
 class CorvaneClient;
 
-// The SDK's screens, for the host to show where it likes: client->ui().flow({CorvaneFlow::profile}). The
-// DismissAction around them closes the flow.
+// The SDK's screens, for the host to show where it likes. What closes them comes from around them; covers and sheets
+// bring it along:
+//
+//     client->ui().flow({CorvaneFlow::profile}).environment(DismissAction{[=] { ... }})
+//
+// A view is seen in a Scene, and a Stage brings that into a window and takes the events there.
 struct CorvaneUI {
     std::shared_ptr<CorvaneClient> client;
 
