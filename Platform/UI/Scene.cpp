@@ -182,15 +182,24 @@ std::vector<Node*> Scene::everything() {
     return all;
 }
 
+// A touch means what is true now; what a button was built from may have gone since.
+std::shared_ptr<Touches> Scene::touchesOfNow() {
+    std::weak_ptr kept = touches;
+    if (passQueued) update();
+    return kept.lock();  // nothing when that has ended the scene
+}
+
 bool Scene::pointer(const PointerEvent& event) {
-    auto kept = touches;
-    return kept->pointer(event);
+    auto touches = touchesOfNow();
+    return touches && touches->pointer(event);
 }
 bool Scene::scroll(const ScrollEvent& event) {
-    return touches->scroll(event);
+    auto touches = touchesOfNow();
+    return touches && touches->scroll(event);
 }
 bool Scene::pinch(const PinchEvent& event) {
-    return touches->pinch(event);
+    auto touches = touchesOfNow();
+    return touches && touches->pinch(event);
 }
 
 // --- Coming and going ---

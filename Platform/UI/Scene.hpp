@@ -86,6 +86,7 @@ class Scene {
         std::function<void()> run;
     };
 
+    std::shared_ptr<Touches> touchesOfNow();
     void enter(Node& node);
     void forget(Node& node);
     void tellAppeared(Node& node);

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Models/MatchupKinds.hpp"
 #include "CorvaneSDK/Core/Models/Sports.hpp"
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 namespace GraphSchema {
 class MatchupFragment;
@@ -100,11 +101,12 @@ struct CorvaneMatchupGroup {
 
     static CorvaneMatchupGroup from(const GraphSchema::MatchupParticipantGroupFragment&);
 
-    // Null when the user isn't in the group.
-    const CorvaneMatchupParticipant* participant(const std::string& userId) const;
-    const CorvaneMatchupParticipant* currentUserParticipant() const;
-    const CorvaneUser* currentUser() const;
-    bool containsCurrentUser() const { return currentUserParticipant(); }
+    // Nothing when the user isn't in the group.
+    Found<CorvaneMatchupParticipant> participant(const std::string& userId) const;
+    Found<CorvaneMatchupParticipant> currentUserParticipant() const;
+    Found<CorvaneUser> currentUser() const;
+    bool contains(const std::string& userId) const;
+    bool containsCurrentUser() const { return contains(CorvaneUser::current().id); }
 
     bool operator==(const CorvaneMatchupGroup&) const = default;
 };
@@ -145,14 +147,16 @@ struct CorvaneMatchup {
 
     static CorvaneMatchup from(const GraphSchema::MatchupFragment&);
 
-    // --- Its sides for the player who is signed in; null where there is none ---
+    // --- Its sides for the player who is signed in; nothing where there is none ---
     // Who takes no part sees the side to join as theirs, and the creator's as the other.
-    const CorvaneMatchupGroup* group(MatchupSide side) const;
-    const CorvaneMatchupGroup* currentUserGroup() const { return group(MatchupSide::currentUser); }
-    const CorvaneMatchupGroup* opponentGroup() const { return group(MatchupSide::opponent); }
+    Found<CorvaneMatchupGroup> group(MatchupSide side) const { return Found(sideOf(side)); }
+    Found<CorvaneMatchupGroup> currentUserGroup() const { return group(MatchupSide::currentUser); }
+    Found<CorvaneMatchupGroup> opponentGroup() const { return group(MatchupSide::opponent); }
     // The side of any user, or the one that they would join.
-    const CorvaneMatchupGroup* group(const std::string& containingUserId) const;
-    const CorvaneMatchupGroup* joinedGroup() const;
+    Found<CorvaneMatchupGroup> group(const std::string& containingUserId) const {
+        return Found(sideOf(containingUserId));
+    }
+    Found<CorvaneMatchupGroup> joinedGroup() const;
 
     bool isParticipant(const std::string& userId) const;
     bool isCurrentUserParticipant() const;
@@ -160,18 +164,18 @@ struct CorvaneMatchup {
     bool canCurrentUserJoin() const { return !isCurrentUserParticipant(); }
     bool bothSidesHaveParticipants() const;
 
-    const CorvaneUser* currentUser() const;
-    const CorvaneUser* opponentUser() const;
-    const CorvaneUser* creatorOpponentUser() const;
+    Found<CorvaneUser> currentUser() const;
+    Found<CorvaneUser> opponentUser() const;
+    Found<CorvaneUser> creatorOpponentUser() const;
     std::string participantNames(MatchupSide side, bool useYou) const;  // "You, Ann"
 
     std::optional<Decimal> currentUserWager() const;
-    const CorvaneReward* tenantReward() const;  // the first that anybody put up
-    const CorvaneReward* creatorTenantReward() const;
+    Found<CorvaneReward> tenantReward() const;  // the first that anybody put up
+    Found<CorvaneReward> creatorTenantReward() const;
 
     // --- How a sports contest stands ---
-    const Metric* metric(MatchupSide side) const;
-    const Schedule* schedule(MatchupSide side) const;
+    Found<Metric> metric(MatchupSide side) const;
+    Found<Schedule> schedule(MatchupSide side) const;
     std::optional<std::string> statText(MatchupSide side) const;  // "27 PTS" of a player, "3.5" of a team
     std::optional<std::string> currentUserGameSummary() const;
 
@@ -187,6 +191,10 @@ struct CorvaneMatchup {
     std::optional<std::string> standingText() const;  // "You are winning by 3.5."
 
     bool operator==(const CorvaneMatchup&) const = default;
+
+ private:
+    const CorvaneMatchupGroup* sideOf(MatchupSide side) const;
+    const CorvaneMatchupGroup* sideOf(const std::string& userId) const;
 };
 
 }  // namespace corvane

@@ -1,7 +1,8 @@
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Models/Perspective.hpp"
-#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Enumeration.hpp"
 
@@ -10,17 +11,21 @@ namespace corvane {
 namespace {
 
 bool holdsCurrentUser(const GamesMatchupTeam* team) {
-    return team && team->find(CorvaneUser::current());
+    return team && team->contains(CorvaneUser::current());
 }
 
 }  // namespace
 
-const MatchupTeamUser* GamesMatchupTeam::find(const CorvaneUser& user) const {
+Found<MatchupTeamUser> GamesMatchupTeam::find(const CorvaneUser& user) const {
     return firstWhere(users, [&](const auto& entry) { return entry.user == user; });
 }
 
+bool GamesMatchupTeam::contains(const CorvaneUser& user) const {
+    return std::ranges::find(users, user, &MatchupTeamUser::user) != users.end();
+}
+
 Decimal GamesMatchupTeam::currentUserWagerPercentage() const {
-    if (const MatchupTeamUser* entry = find(CorvaneUser::current())) return entry->wagerPercentage;
+    if (const auto entry = find(CorvaneUser::current())) return entry->wagerPercentage;
     return users.empty() ? 1 : 0.5_decimal;
 }
 
@@ -38,14 +43,14 @@ bool GamesMatchup::isCreatedByCurrentUser() const {
 
 std::optional<std::string> GamesMatchup::invitedTeamId() const {
     if (textShareTeamId) return textShareTeamId;
-    const Share* share =
+    const auto share =
         firstWhere(shares, [](const Share& share) { return share.isFor(CorvaneUser::current()); });
     return share ? share->teamId : std::nullopt;
 }
 
 const GamesMatchupTeam* GamesMatchup::invitedTeam() const {
     const auto id = invitedTeamId();
-    return firstWhere(teams, [&](const auto& team) { return team.id == id; });
+    return pointerToFirst(teams, [&](const auto& team) { return team.id == id; });
 }
 
 bool GamesMatchup::canJoinInvitedTeam() const {
@@ -56,45 +61,45 @@ bool GamesMatchup::canJoinInvitedTeam() const {
            (status == Status::open || status == Status::confirmed || status == Status::pendingOutcomes);
 }
 
-const GamesMatchupTeam* GamesMatchup::currentUserTeam() const {
+const GamesMatchupTeam* GamesMatchup::ownTeam() const {
     return team(isCurrentUserInSecondTeam() || canJoinInvitedTeam() ? 1 : 0);
 }
 
-const GamesMatchupTeam* GamesMatchup::opponentTeam() const {
+const GamesMatchupTeam* GamesMatchup::otherTeam() const {
     return team(isCurrentUserInSecondTeam() || canJoinInvitedTeam() ? 0 : 1);
 }
 
-const MatchupTeamUser* GamesMatchup::currentUserTeamUser() const {
-    const GamesMatchupTeam* team = currentUserTeam();
-    if (!team || team->users.empty()) return nullptr;
-    const MatchupTeamUser* entry = team->find(CorvaneUser::current());
-    return entry ? entry : &team->users.front();
+Found<MatchupTeamUser> GamesMatchup::currentUserTeamUser() const {
+    const GamesMatchupTeam* team = ownTeam();
+    if (!team || team->users.empty()) return {};
+    const auto entry = team->find(CorvaneUser::current());
+    return entry ? entry : team->users.front();
 }
 
-const GamesMatchupTeam* GamesMatchup::teamWithCurrentUser() const {
+Found<GamesMatchupTeam> GamesMatchup::teamWithCurrentUser() const {
     return firstWhere(teams, [](const auto& team) { return holdsCurrentUser(&team); });
 }
 
-const MatchupTeamUser* GamesMatchup::currentUserTeammate() const {
-    const GamesMatchupTeam* team = teamWithCurrentUser();
-    if (!team) return nullptr;
+Found<MatchupTeamUser> GamesMatchup::currentUserTeammate() const {
+    const auto team = teamWithCurrentUser();
+    if (!team) return {};
     return firstWhere(team->users, [](const auto& entry) { return entry.user != CorvaneUser::current(); });
 }
 
-const std::vector<MatchupTeamUser>* GamesMatchup::opponentUsers() const {
-    const auto* team = firstWhere(teams, [](const auto& team) { return !holdsCurrentUser(&team); });
-    return team ? &team->users : nullptr;
+Found<std::vector<MatchupTeamUser>> GamesMatchup::opponentUsers() const {
+    const auto* team = pointerToFirst(teams, [](const auto& team) { return !holdsCurrentUser(&team); });
+    return Found(team ? &team->users : nullptr);
 }
 
 std::optional<Decimal> GamesMatchup::currentUserWagerAmount() const {
-    const GamesMatchupTeam* team = currentUserTeam();
+    const GamesMatchupTeam* team = ownTeam();
     if (!holdsCurrentUser(team)) team = invitedTeam();
     if (!team) return std::nullopt;
     return team->wagerAmount * team->currentUserWagerPercentage();
 }
 
 GamesMatchupTeam GamesMatchup::currentUserSideTeam() const {
-    const GamesMatchupTeam* team = currentUserTeam();
+    const GamesMatchupTeam* team = ownTeam();
     if (holdsCurrentUser(team)) return *team;
     GamesMatchupTeam side{.id = ""};
     if (const GamesMatchupTeam* invited = invitedTeam()) side = *invited;
@@ -104,9 +109,9 @@ GamesMatchupTeam GamesMatchup::currentUserSideTeam() const {
 }
 
 GamesMatchupTeam GamesMatchup::opponentSideTeam() const {
-    const GamesMatchupTeam* opponent = opponentTeam();
+    const GamesMatchupTeam* opponent = otherTeam();
     const GamesMatchupTeam* invited = invitedTeam();
-    if (!holdsCurrentUser(currentUserTeam()) && invited && teams.size() >= 2)
+    if (!holdsCurrentUser(ownTeam()) && invited && teams.size() >= 2)
         opponent = invited == &teams[0] ? &teams[1] : &teams[0];
     return opponent ? *opponent : GamesMatchupTeam{.id = "tbd"};
 }
@@ -118,8 +123,7 @@ GamesMatchupUserState GamesMatchup::currentUserState() const {
     if (status == Status::open && holdsCurrentUser(team(0))) return awaitingAcceptance;
     if (canJoinInvitedTeam()) return canJoin;
     if (!isCurrentUserInMatchup() || status == Status::closed || status == Status::closedTie) return inactive;
-    return status == Status::pendingOutcomes && currentUserTeam()->outcome ? awaitingOpponentResults
-                                                                           : inProgress;
+    return status == Status::pendingOutcomes && ownTeam()->outcome ? awaitingOpponentResults : inProgress;
 }
 
 bool GamesMatchup::isTeamMatchup() const {

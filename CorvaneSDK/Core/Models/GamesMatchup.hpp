@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/IRLContest.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 namespace corvane {
 
@@ -19,7 +20,8 @@ struct GamesMatchupTeam {
     std::optional<WinState> outcome = {};  // as the team reports it
     Decimal wagerAmount = {};
 
-    const MatchupTeamUser* find(const CorvaneUser& user) const;
+    Found<MatchupTeamUser> find(const CorvaneUser& user) const;
+    bool contains(const CorvaneUser& user) const;
     // What the player who is signed in covers of the stake, or would cover.
     Decimal currentUserWagerPercentage() const;
 
@@ -81,12 +83,12 @@ struct GamesMatchup {
     bool isCreatedByCurrentUser() const;
     std::optional<std::string> invitedTeamId() const;
     bool canJoinInvitedTeam() const;
-    const GamesMatchupTeam* currentUserTeam() const;
-    const GamesMatchupTeam* opponentTeam() const;
-    const MatchupTeamUser* currentUserTeamUser() const;
-    const GamesMatchupTeam* teamWithCurrentUser() const;
-    const MatchupTeamUser* currentUserTeammate() const;
-    const std::vector<MatchupTeamUser>* opponentUsers() const;
+    Found<GamesMatchupTeam> currentUserTeam() const { return Found(ownTeam()); }
+    Found<GamesMatchupTeam> opponentTeam() const { return Found(otherTeam()); }
+    Found<MatchupTeamUser> currentUserTeamUser() const;
+    Found<GamesMatchupTeam> teamWithCurrentUser() const;
+    Found<MatchupTeamUser> currentUserTeammate() const;
+    Found<std::vector<MatchupTeamUser>> opponentUsers() const;
     std::optional<Decimal> currentUserWagerAmount() const;
     GamesMatchupUserState currentUserState() const;
 
@@ -105,6 +107,8 @@ struct GamesMatchup {
     const GamesMatchupTeam* team(size_t index) const {
         return index < teams.size() ? &teams[index] : nullptr;
     }
+    const GamesMatchupTeam* ownTeam() const;
+    const GamesMatchupTeam* otherTeam() const;
     const GamesMatchupTeam* invitedTeam() const;
     bool isCurrentUserInSecondTeam() const;
 };

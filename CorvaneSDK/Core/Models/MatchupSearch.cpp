@@ -14,7 +14,7 @@ static void addSport(Words& words, const Sport& sport) {
 
 // What the player would call the matchup: their own side decides, then the game, then the tournament.
 static Words namesOf(const CorvaneMatchup& matchup) {
-    const CorvaneMatchupGroup* side = matchup.currentUserGroup();
+    const auto side = matchup.currentUserGroup();
     if (side && side->professionalTeamDetails) {
         const Team& team = side->professionalTeamDetails->team;
         Words words{team.name, team.fullName, team.abbreviation, team.sport.id};

@@ -1,5 +1,4 @@
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
-#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 // Who stands where in a matchup, as the player who is signed in sees it.
 namespace corvane {
@@ -8,53 +7,57 @@ namespace {
 
 using Groups = std::vector<CorvaneMatchupGroup>;
 
+const CorvaneMatchupParticipant* entryOf(const CorvaneMatchupGroup& group, const std::string& userId) {
+    return pointerToFirst(group.participants, [&](const auto& entry) { return entry.user.id == userId; });
+}
+
 const CorvaneMatchupGroup* firstWith(const Groups& groups, const std::string& userId) {
-    return firstWhere(groups, [&](const auto& group) { return group.participant(userId); });
+    return pointerToFirst(groups, [&](const auto& group) { return group.contains(userId); });
 }
 
 const CorvaneMatchupGroup* firstWithout(const Groups& groups, const std::string& userId) {
-    return firstWhere(groups, [&](const auto& group) { return !group.participant(userId); });
+    return pointerToFirst(groups, [&](const auto& group) { return !group.contains(userId); });
 }
 
 // The user who stands for the group: the given one, if they are in it.
-const CorvaneUser* representative(const CorvaneMatchupGroup* group, const std::string& preferredId = "") {
-    if (!group || group->participants.empty()) return nullptr;
-    const CorvaneMatchupParticipant* preferred = group->participant(preferredId);
-    return preferred ? &preferred->user : &group->participants.front().user;
-}
-
-const CorvaneReward* reward(const CorvaneMatchupParticipant* participant) {
-    return participant && participant->tenantReward ? &*participant->tenantReward : nullptr;
+Found<CorvaneUser> representative(const CorvaneMatchupGroup* group, const std::string& preferredId = "") {
+    if (!group || group->participants.empty()) return {};
+    const CorvaneMatchupParticipant* preferred = entryOf(*group, preferredId);
+    return preferred ? preferred->user : group->participants.front().user;
 }
 
 }  // namespace
 
-const CorvaneMatchupParticipant* CorvaneMatchupGroup::participant(const std::string& userId) const {
-    return firstWhere(participants, [&](const auto& entry) { return entry.user.id == userId; });
+bool CorvaneMatchupGroup::contains(const std::string& userId) const {
+    return entryOf(*this, userId);
 }
 
-const CorvaneMatchupParticipant* CorvaneMatchupGroup::currentUserParticipant() const {
+Found<CorvaneMatchupParticipant> CorvaneMatchupGroup::participant(const std::string& userId) const {
+    return Found(entryOf(*this, userId));
+}
+
+Found<CorvaneMatchupParticipant> CorvaneMatchupGroup::currentUserParticipant() const {
     return participant(CorvaneUser::current().id);
 }
 
-const CorvaneUser* CorvaneMatchupGroup::currentUser() const {
-    const CorvaneMatchupParticipant* entry = currentUserParticipant();
-    return entry ? &entry->user : nullptr;
+Found<CorvaneUser> CorvaneMatchupGroup::currentUser() const {
+    const CorvaneMatchupParticipant* entry = entryOf(*this, CorvaneUser::current().id);
+    return Found(entry ? &entry->user : nullptr);
 }
 
-const CorvaneMatchupGroup* CorvaneMatchup::group(const std::string& containingUserId) const {
-    const CorvaneMatchupGroup* own = firstWith(participantGroups, containingUserId);
+const CorvaneMatchupGroup* CorvaneMatchup::sideOf(const std::string& userId) const {
+    const CorvaneMatchupGroup* own = firstWith(participantGroups, userId);
     return own ? own : firstWithout(participantGroups, creatorId);
 }
 
-const CorvaneMatchupGroup* CorvaneMatchup::group(MatchupSide side) const {
+const CorvaneMatchupGroup* CorvaneMatchup::sideOf(MatchupSide side) const {
     const std::string& id = CorvaneUser::current().id;
-    if (side == MatchupSide::currentUser) return group(id);
+    if (side == MatchupSide::currentUser) return sideOf(id);
     return isParticipant(id) ? firstWithout(participantGroups, id) : firstWith(participantGroups, creatorId);
 }
 
-const CorvaneMatchupGroup* CorvaneMatchup::joinedGroup() const {
-    return firstWith(participantGroups, CorvaneUser::current().id);
+Found<CorvaneMatchupGroup> CorvaneMatchup::joinedGroup() const {
+    return Found(firstWith(participantGroups, CorvaneUser::current().id));
 }
 
 bool CorvaneMatchup::isParticipant(const std::string& userId) const {
@@ -73,20 +76,20 @@ bool CorvaneMatchup::bothSidesHaveParticipants() const {
     return currentUser() && opponentUser();
 }
 
-const CorvaneUser* CorvaneMatchup::currentUser() const {
-    return representative(currentUserGroup(), CorvaneUser::current().id);
+Found<CorvaneUser> CorvaneMatchup::currentUser() const {
+    return representative(sideOf(MatchupSide::currentUser), CorvaneUser::current().id);
 }
 
-const CorvaneUser* CorvaneMatchup::opponentUser() const {
-    return representative(opponentGroup(), creatorId);
+Found<CorvaneUser> CorvaneMatchup::opponentUser() const {
+    return representative(sideOf(MatchupSide::opponent), creatorId);
 }
 
-const CorvaneUser* CorvaneMatchup::creatorOpponentUser() const {
+Found<CorvaneUser> CorvaneMatchup::creatorOpponentUser() const {
     return representative(firstWithout(participantGroups, creator.id));
 }
 
 std::string CorvaneMatchup::participantNames(MatchupSide side, bool useYou) const {
-    const CorvaneMatchupGroup* group = this->group(side);
+    const CorvaneMatchupGroup* group = sideOf(side);
     if (!group) return "";
     const std::string& id = CorvaneUser::current().id;
     std::string names;
@@ -98,20 +101,22 @@ std::string CorvaneMatchup::participantNames(MatchupSide side, bool useYou) cons
 }
 
 std::optional<Decimal> CorvaneMatchup::currentUserWager() const {
-    const CorvaneMatchupGroup* group = joinedGroup();
+    const auto group = joinedGroup();
     return group ? group->currentUserParticipant()->wager : std::nullopt;
 }
 
-const CorvaneReward* CorvaneMatchup::tenantReward() const {
+Found<CorvaneReward> CorvaneMatchup::tenantReward() const {
     for (const CorvaneMatchupGroup& group : participantGroups)
         for (const CorvaneMatchupParticipant& entry : group.participants)
-            if (entry.tenantReward) return &*entry.tenantReward;
-    return nullptr;
+            if (entry.tenantReward) return *entry.tenantReward;
+    return {};
 }
 
-const CorvaneReward* CorvaneMatchup::creatorTenantReward() const {
+Found<CorvaneReward> CorvaneMatchup::creatorTenantReward() const {
     const CorvaneMatchupGroup* group = firstWith(participantGroups, creatorId);
-    return group ? reward(group->participant(creatorId)) : nullptr;
+    if (!group) return {};
+    const auto& reward = entryOf(*group, creatorId)->tenantReward;
+    return Found(reward ? &*reward : nullptr);
 }
 
 }  // namespace corvane

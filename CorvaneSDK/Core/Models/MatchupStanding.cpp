@@ -31,18 +31,18 @@ std::optional<Pick> pick(const CorvaneMatchupGroup* group) {
 
 }  // namespace
 
-const Metric* CorvaneMatchup::metric(MatchupSide side) const {
-    const auto picked = pick(group(side));
-    return picked ? &picked->metric : nullptr;
+Found<Metric> CorvaneMatchup::metric(MatchupSide side) const {
+    const auto picked = pick(sideOf(side));
+    return Found(picked ? &picked->metric : nullptr);
 }
 
-const Schedule* CorvaneMatchup::schedule(MatchupSide side) const {
-    const auto picked = pick(group(side));
-    return picked ? picked->schedule : nullptr;
+Found<Schedule> CorvaneMatchup::schedule(MatchupSide side) const {
+    const auto picked = pick(sideOf(side));
+    return Found(picked ? picked->schedule : nullptr);
 }
 
 std::optional<std::string> CorvaneMatchup::statText(MatchupSide side) const {
-    const CorvaneMatchupGroup* group = this->group(side);
+    const CorvaneMatchupGroup* group = sideOf(side);
     const auto picked = pick(group);
     if (!picked) return std::nullopt;
     const std::string unit = group->professionalTeamDetails ? "" : " " + uppercased(picked->metric.shortName);
@@ -50,7 +50,7 @@ std::optional<std::string> CorvaneMatchup::statText(MatchupSide side) const {
 }
 
 std::optional<std::string> CorvaneMatchup::currentUserGameSummary() const {
-    const CorvaneMatchupGroup* group = currentUserGroup();
+    const CorvaneMatchupGroup* group = sideOf(MatchupSide::currentUser);
     const auto picked = pick(group);
     if (!picked || !picked->schedule) return std::nullopt;
     if (const auto& team = group->professionalTeamDetails) return gameSummary(*picked->schedule, team->team);
@@ -72,24 +72,24 @@ MatchupUserActionState CorvaneMatchup::userActionState() const {
 }
 
 double CorvaneMatchup::timeUntilStart() const {
-    const Schedule *own = schedule(MatchupSide::currentUser), *other = schedule(MatchupSide::opponent);
+    const auto own = schedule(MatchupSide::currentUser), other = schedule(MatchupSide::opponent);
     return own && other ? std::min(own->date, other->date) - Date::now() : 0;
 }
 
 std::string CorvaneMatchup::timeUntilStartText() const {
-    const Schedule *own = schedule(MatchupSide::currentUser), *other = schedule(MatchupSide::opponent);
+    const auto own = schedule(MatchupSide::currentUser), other = schedule(MatchupSide::opponent);
     return own && other ? corvane::timeUntilStartText(std::min(own->date, other->date)) : "";
 }
 
 std::string CorvaneMatchup::startsText() const {
-    const Schedule *own = schedule(MatchupSide::currentUser), *other = schedule(MatchupSide::opponent);
+    const auto own = schedule(MatchupSide::currentUser), other = schedule(MatchupSide::opponent);
     return own && other ? corvane::startsText(*own, *other, createdAt) : "";
 }
 
 std::optional<WinState> CorvaneMatchup::currentStanding() const {
-    const CorvaneMatchupGroup* group = currentUserGroup();
+    const CorvaneMatchupGroup* group = sideOf(MatchupSide::currentUser);
     if (group && group->outcome) return group->outcome;
-    const auto own = pick(group), other = pick(opponentGroup());
+    const auto own = pick(group), other = pick(sideOf(MatchupSide::opponent));
     if (!own || !other) return std::nullopt;
 
     using enum Metric::ComparisonType;
@@ -103,7 +103,7 @@ std::optional<WinState> CorvaneMatchup::currentStanding() const {
 }
 
 Decimal CorvaneMatchup::standingMargin() const {
-    const auto own = pick(currentUserGroup()), other = pick(opponentGroup());
+    const auto own = pick(sideOf(MatchupSide::currentUser)), other = pick(sideOf(MatchupSide::opponent));
     return own && other ? (own->value + own->spread - other->value).absolute() : 0;
 }
 

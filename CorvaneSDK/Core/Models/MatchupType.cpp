@@ -2,6 +2,15 @@
 
 namespace corvane {
 
+template <class T>
+static bool equal(const std::shared_ptr<const T>& a, const std::shared_ptr<const T>& b) {
+    return a == b || (a && b && *a == *b);
+}
+
+bool MatchupType::operator==(const MatchupType& another) const {
+    return equal(game, another.game) && equal(other, another.other);
+}
+
 bool MatchupType::isRecreationalGame() const {
     return games() || matchup()->type == CorvaneMatchup::MatchupType::recreationalGame;
 }

@@ -1,36 +1,37 @@
 #pragma once
 
-#include <variant>
+#include <memory>
 
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
 
 namespace corvane {
 
-// What lists of contests hold: a game among friends or any other matchup.
+// What lists of contests hold: a game among friends or any other matchup. Copies share it.
 class MatchupType {
  public:
-    MatchupType(GamesMatchup matchup) : content(std::move(matchup)) {}
-    MatchupType(CorvaneMatchup matchup) : content(std::move(matchup)) {}
+    MatchupType(GamesMatchup matchup) : game(std::make_shared<GamesMatchup>(std::move(matchup))) {}
+    MatchupType(CorvaneMatchup matchup) : other(std::make_shared<CorvaneMatchup>(std::move(matchup))) {}
     explicit MatchupType(const GraphSchema::MatchupFragment& matchup)
-        : content(CorvaneMatchup::from(matchup)) {}
+        : MatchupType(CorvaneMatchup::from(matchup)) {}
 
     // Null when it is of the other kind.
-    const GamesMatchup* games() const { return std::get_if<GamesMatchup>(&content); }
-    const CorvaneMatchup* matchup() const { return std::get_if<CorvaneMatchup>(&content); }
+    std::shared_ptr<const GamesMatchup> games() const { return game; }
+    std::shared_ptr<const CorvaneMatchup> matchup() const { return other; }
 
-    const std::string& id() const { return games() ? games()->id : matchup()->id; }
-    const std::string& identity() const { return id(); }
+    std::string id() const { return game ? game->id : other->id; }
+    std::string identity() const { return id(); }
     bool isRecreationalGame() const;
     Decimal wagerAmount() const;  // of the creator's team
 
     static std::vector<CorvaneMatchup> corvaneMatchups(const std::vector<MatchupType>& matchups);
     static std::vector<GamesMatchup> gamesMatchups(const std::vector<MatchupType>& matchups);
 
-    bool operator==(const MatchupType&) const = default;
+    bool operator==(const MatchupType& another) const;
 
  private:
-    std::variant<GamesMatchup, CorvaneMatchup> content;
+    std::shared_ptr<const GamesMatchup> game;
+    std::shared_ptr<const CorvaneMatchup> other;
 };
 
 }  // namespace corvane

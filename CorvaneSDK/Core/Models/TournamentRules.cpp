@@ -14,7 +14,7 @@ namespace {
 const TournamentsMatchup::Participant* entry(const TournamentsMatchup& tournament,
                                              const std::optional<CorvaneUser>& user) {
     if (!user) return nullptr;
-    return firstWhere(tournament.participants, [&](const auto& entry) { return entry.id == user->id; });
+    return pointerToFirst(tournament.participants, [&](const auto& entry) { return entry.id == user->id; });
 }
 
 std::string stateText(const TournamentsMatchup& tournament, const std::optional<CorvaneUser>& user) {

@@ -4,7 +4,7 @@
 
 namespace corvane {
 
-const CorvaneUserTeam& UserStatsContestV4::currentUserTeam() const {
+CorvaneUserTeam UserStatsContestV4::currentUserTeam() const {
     const auto holdsUser = [](const CorvaneUserTeam& team) {
         return std::ranges::find(team.users, CorvaneUser::current()) != team.users.end();
     };

@@ -52,7 +52,7 @@ struct UserStatsContestV4 {
     CorvaneUserTeam opponentTeam = {};
 
     // Of the player who is signed in; the owner's when they took no part.
-    const CorvaneUserTeam& currentUserTeam() const;
+    CorvaneUserTeam currentUserTeam() const;
 };
 
 struct UserStatsV4 {

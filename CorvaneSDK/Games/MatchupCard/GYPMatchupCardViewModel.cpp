@@ -12,7 +12,7 @@ using Items = GYPMatchupCardViewModel::Items;
 
 static constexpr std::size_t roomForAll = 5, roomForSide = 2;
 
-static Items itemsOf(const CorvaneMatchupGroup* side) {
+static Items itemsOf(const std::optional<CorvaneMatchupGroup>& side) {
     Items items;
     if (side)
         for (const CorvaneMatchupParticipant& participant : side->participants)
@@ -43,7 +43,7 @@ static std::string names(const Items& items) {
 
 // Beside names there is room for a number, so it hides none of them.
 static std::string sideText(const CorvaneMatchupGroup& side) {
-    Items items = itemsOf(&side);
+    Items items = itemsOf(side);
     if (items.empty()) return localized("TBD");
     if (items.size() > roomForSide) {
         items[roomForSide].remainingAmount = std::int64_t(items.size() - roomForSide);
@@ -59,7 +59,7 @@ CorvaneColor GYPMatchupCardViewModel::statusColor() const {
 
 std::string GYPMatchupCardViewModel::titleText() const {
     if (matchup.subtype == CorvaneMatchupSubtype::freeForAll) return names(groupItems());
-    const CorvaneMatchupGroup *own = matchup.currentUserGroup(), *other = matchup.opponentGroup();
+    const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
     return own && other ? sideText(*own) + " vs " + sideText(*other) : "";
 }
 
@@ -68,7 +68,7 @@ std::string GYPMatchupCardViewModel::playStyleText() const {
 }
 
 std::string GYPMatchupCardViewModel::atStakeText() const {
-    if (const CorvaneReward* reward = matchup.creatorTenantReward()) return uppercased(reward->title);
+    if (const auto reward = matchup.creatorTenantReward()) return uppercased(reward->title);
     std::optional<Decimal> wager = matchup.currentUserWager();
     return wager == Decimal(0) ? "" : formattedMoney(wager.value_or(0)) + " MATCHUP";
 }

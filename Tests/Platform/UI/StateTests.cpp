@@ -179,6 +179,24 @@ TEST_F(ScreenTest, ASubscriptionFollowsTheObject) {
     EXPECT_EQ(log, (Log{"Ann", "Bob", "Bobby"}));
 }
 
+TEST_F(ScreenTest, ATouchMeansWhatIsTrueNow) {
+    struct Offer : Component<Offer> {
+        std::shared_ptr<Model> model;
+        Log* log;
+        View body(Context&) const {
+            return button("Join", [log = log, name = model->name()] { log->push_back(name); });
+        }
+    };
+    Log log;
+    auto model = make<Model>("Friday");
+    show(Offer{.model = model, .log = &log});
+    Point button = frame("Join").center();
+    model->name = "Saturday";
+    scene->pointer({PointerEvent::Phase::down, button});
+    scene->pointer({PointerEvent::Phase::up, button});
+    EXPECT_EQ(log, Log{"Saturday"});
+}
+
 TEST_F(ScreenTest, AChangeIsToldOnceAndOnlyWhenItIsOne) {
     Log log;
     auto watcher = [&](int value) {

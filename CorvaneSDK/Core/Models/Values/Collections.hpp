@@ -7,17 +7,38 @@
 
 namespace corvane {
 
-// The element, or null when the index is out of range.
+// A copy of something that a model holds, or nothing. The model may be replaced at any time, by a live update
+// under a finger for one. Like std::optional, but the compiler tells who refers to what is gone at once:
+// for (auto& one : matchup.currentUserGroup()->participants).
 template <class T>
-const T* at(const std::vector<T>& elements, std::ptrdiff_t index) {
-    return index >= 0 && std::size_t(index) < elements.size() ? &elements[std::size_t(index)] : nullptr;
+class Found : public std::optional<T> {
+ public:
+    using std::optional<T>::optional;
+    explicit Found(const T* original) {
+        if (original) this->emplace(*original);
+    }
+
+    const T* operator->() const [[clang::lifetimebound]] { return std::optional<T>::operator->(); }
+    const T& operator*() const [[clang::lifetimebound]] { return std::optional<T>::operator*(); }
+};
+
+// Nothing when the index is out of range.
+template <class T>
+Found<T> at(const std::vector<T>& elements, std::ptrdiff_t index) {
+    return Found<T>(index >= 0 && std::size_t(index) < elements.size() ? &elements[std::size_t(index)]
+                                                                       : nullptr);
 }
 
-// The first element that fits, or null.
+// For those who own the elements: the first that fits itself, or null.
 template <class T, class Fits>
-const T* firstWhere(const std::vector<T>& elements, Fits fits) {
+const T* pointerToFirst(const std::vector<T>& elements, Fits fits) {
     const auto found = std::ranges::find_if(elements, fits);
     return found == elements.end() ? nullptr : &*found;
+}
+
+template <class T, class Fits>
+Found<T> firstWhere(const std::vector<T>& elements, Fits fits) {
+    return Found<T>(pointerToFirst(elements, fits));
 }
 
 template <class Collection>

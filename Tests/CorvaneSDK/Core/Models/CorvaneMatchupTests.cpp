@@ -31,11 +31,9 @@ CorvaneMatchup matchup(std::vector<CorvaneMatchupGroup> groups, Status status = 
             .status = status};
 }
 
-std::string idOf(const CorvaneMatchupGroup* group) {
-    return group ? group->id : "none";
-}
-std::string idOf(const CorvaneUser* user) {
-    return user ? user->id : "none";
+template <class T>
+std::string idOf(const Found<T>& found) {
+    return found ? found->id : "none";
 }
 
 CorvaneMatchupGroup backing(CorvaneMatchupGroup group, Decimal value, Decimal spread, Comparison comparison,

@@ -32,7 +32,7 @@ GamesMatchup matchup(std::vector<GamesMatchupTeam> teams, Status status = Status
             .textShareTeamId = std::move(invitedTo)};
 }
 
-std::string idOf(const GamesMatchupTeam* team) {
+std::string idOf(const Found<GamesMatchupTeam>& team) {
     return team ? team->id : "none";
 }
 

@@ -55,8 +55,8 @@ TEST(Strings, CollectionsAndDevices) {
     std::vector<int> numbers{1, 1, 2, 1, 3};
     EXPECT_EQ(deduped(numbers), (std::vector{1, 2, 3}));
     EXPECT_EQ(deduped(numbers, [](int number) { return number % 2; }), (std::vector{1, 2}));
-    EXPECT_EQ(at(numbers, 5), nullptr);
-    EXPECT_EQ(at(numbers, -1), nullptr);
+    EXPECT_FALSE(at(numbers, 5));
+    EXPECT_FALSE(at(numbers, -1));
     EXPECT_EQ(*at(numbers, 4), 3);
     EXPECT_TRUE(containsAnyOf(numbers, {7, 3}));
     EXPECT_FALSE(containsAnyOf(numbers, {}));
