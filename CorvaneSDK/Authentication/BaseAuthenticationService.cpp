@@ -64,7 +64,7 @@ void BaseAuthenticationService::clearKeychain() {
 // need them waits for that or hears why it fails.
 void BaseAuthenticationService::restoreSession() {
     auto last = credentialsManager.stored();
-    if (!last) return;
+    if (!last) return forgetPlayer();  // there may be one who can't be read any more
     if (credentialsManager.canGoOn(options.minTTL)) begin(*last);
     Task(this, [this]() -> Async<> {
         try {
@@ -183,8 +183,7 @@ Async<> BaseAuthenticationService::revokeSession() {
 void BaseAuthenticationService::clearLoginState() {
     log->errorBreadcrumb("login state cleared", category);
     container().empty(Scope::signIn);
-    keychain->remove(KeychainService::Item::clientId);
-    CorvaneUser::setDateOfBirth({});
+    forgetPlayer();
 
     currentTokens.send({});
     corvaneSessionToken.send({});
@@ -193,6 +192,12 @@ void BaseAuthenticationService::clearLoginState() {
     hasValidTokens.send(credentialsManager.canGoOn(options.minTTL));
     userId.send({});
     isSignedIn.send(false);
+}
+
+// What this device keeps of its player besides the session.
+void BaseAuthenticationService::forgetPlayer() {
+    keychain->remove(KeychainService::Item::clientId);
+    CorvaneUser::setDateOfBirth({});
 }
 
 }  // namespace corvane

@@ -50,10 +50,13 @@ class BaseAuthenticationService : public AuthenticationService {
     void decodeJWT(const std::string& idToken);
     Async<> revokeSession();
     void clearLoginState();
+    void forgetPlayer();
 
     // --- Sign-in ---
     // What every request for a player's first tokens says besides.
     Async<Credentials> requestTokens(std::string grantType, IdentityClient::Fields fields);
+    // The answer to a sign-in counts only if that still goes on: its task wasn't cancelled, and no other one has begun.
+    Async<Tokens> complete(int signIn, Credentials credentials);
     // Passes the result on, or logs the failure and throws it.
     template <class T>
     Async<T> logged(std::string failure, Async<T> request, std::string category = defaultCategory);
@@ -65,6 +68,7 @@ class BaseAuthenticationService : public AuthenticationService {
     CredentialsStore credentialsManager;
     WebLogin webLogin;
     SharedTaskActor<Tokens> refreshTokenActor;
+    int signIns = 0;  // that have begun
 };
 
 }  // namespace corvane

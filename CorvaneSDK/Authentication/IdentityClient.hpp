@@ -46,6 +46,7 @@ struct AuthenticationError : std::runtime_error {
     bool endsSession() const;
     std::string printed() const;
 
+    static AuthenticationError cancelled() { return {"cancelled", "The sign-in was cancelled."}; }
     // Whoever answered, it wasn't the identity service.
     static AuthenticationError unreadable(const std::string& cause);
 

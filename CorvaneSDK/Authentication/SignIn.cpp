@@ -19,6 +19,11 @@ Async<Credentials> BaseAuthenticationService::requestTokens(std::string grantTyp
     return client.requestTokens(std::move(grantType), std::move(fields));
 }
 
+Async<Tokens> BaseAuthenticationService::complete(int signIn, Credentials credentials) {
+    if (signIn != signIns || co_await taskCancelled()) throw AuthenticationError::cancelled();
+    co_return begin(credentials);
+}
+
 template <class T>
 Async<T> BaseAuthenticationService::logged(std::string failure, Async<T> request, std::string category) {
     try {
@@ -45,9 +50,10 @@ Async<Tokens> BaseAuthenticationService::signInWithPasswordless(std::string phon
                                   {"realm", "sms"},
                                   {"client_version", options.authInfo.clientVersion}};
     auto request = requestTokens("http://auth0.com/oauth/grant-type/passwordless/otp", std::move(fields));
+    const int signIn = ++signIns;
     auto credentials = co_await logged("Signin Passwordless Failed with ", std::move(request));
     log->info("Signin Passwordless Success");
-    co_return begin(credentials);
+    co_return co_await complete(signIn, std::move(credentials));
 }
 
 // --- By e-mail ---
@@ -55,9 +61,10 @@ Async<Tokens> BaseAuthenticationService::signInWithPasswordless(std::string phon
 Async<Tokens> BaseAuthenticationService::signInWithEmailPassword(std::string email, std::string password) {
     IdentityClient::Fields fields{{"username", email}, {"password", password}, {"realm", connection}};
     auto request = requestTokens("http://auth0.com/oauth/grant-type/password-realm", std::move(fields));
+    const int signIn = ++signIns;
     auto credentials = co_await logged("Sign Up with Email Failed with ", std::move(request));
     log->info("Sign Up with Email Successful with Credentials: " + credentials.printed());
-    co_return begin(credentials);
+    co_return co_await complete(signIn, std::move(credentials));
 }
 
 Async<Tokens> BaseAuthenticationService::signUpWithEmailPassword(std::string email, std::string password) {
@@ -82,8 +89,9 @@ Async<Tokens> BaseAuthenticationService::signInWithGoogle() {
                           {"client_version", options.authInfo.clientVersion}};
     if (options.authInfo.audience) parameters.emplace_back("audience", *options.authInfo.audience);
     if (auto email = userDefaults().string("previousEmail")) parameters.emplace_back("login_hint", *email);
+    const int signIn = ++signIns;
     auto credentials = co_await logged("Web auth failure: ", webLogin.start(std::move(parameters)), category);
-    co_return begin(credentials);
+    co_return co_await complete(signIn, std::move(credentials));
 }
 
 Async<AppleSignIn> BaseAuthenticationService::signInWithApple(AppleAuthorization authorization) {
@@ -99,6 +107,7 @@ Async<AppleSignIn> BaseAuthenticationService::signInWithApple(AppleAuthorization
         {"subject_token_type", "http://auth0.com/oauth/token-type/apple-authz-code"},
         {"user_profile", name.firstName || name.lastName ? std::optional(profile.toString()) : std::nullopt},
         {"client_version", options.authInfo.clientVersion}};
+    const int signIn = ++signIns;
     std::optional<Credentials> credentials;
     try {
         credentials =
@@ -109,7 +118,7 @@ Async<AppleSignIn> BaseAuthenticationService::signInWithApple(AppleAuthorization
         throw APIError(failure, std::current_exception());
     }
     log->info("Apple login success: " + credentials->printed(), category);
-    co_return AppleSignIn{begin(*credentials), name};
+    co_return AppleSignIn{co_await complete(signIn, std::move(*credentials)), name};
 }
 
 }  // namespace corvane

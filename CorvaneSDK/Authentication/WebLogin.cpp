@@ -35,7 +35,7 @@ Async<Credentials> WebLogin::start(URL::Query parameters) {
             open.emplace(state, back, mainQueue().timer(patience, [this] { open.reset(); }));
         });
     } catch (const Abandoned&) {
-        throw AuthenticationError("cancelled", "The sign-in was cancelled.");
+        throw AuthenticationError::cancelled();
     }
     if (auto error = answer->query("error"))
         throw AuthenticationError(*error, answer->query("error_description").value_or("Please try again."));

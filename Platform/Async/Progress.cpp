@@ -20,14 +20,26 @@ void Progress::fail(const std::exception& error) {
 void Submission::start(std::function<Async<>()> work) {
     if (isLoading()) return;
     begin();
-    Task(owner(), [this, work = std::move(work)]() -> Async<> {
+    underway = Task(owner(), [this, work = std::move(work)]() -> Async<> {
+        std::exception_ptr failure;
         try {
             co_await work();
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        if (co_await taskCancelled()) co_return;
+        try {
+            if (failure) std::rethrow_exception(failure);
             succeed();
         } catch (const std::exception& error) {
             fail(error);
         }
     });
+}
+
+void Submission::abandon() {
+    underway.cancel();
+    succeed();
 }
 
 }  // namespace platform

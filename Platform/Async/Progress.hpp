@@ -49,6 +49,11 @@ class Submission : public Progress {
     explicit Submission(ObservableObject* owner) : Progress(owner, false) {}
 
     void start(std::function<Async<>()> work);
+    // For those who leave: what still comes of it changes nothing here.
+    void abandon();
+
+ private:
+    Task<> underway;
 };
 
 }  // namespace platform

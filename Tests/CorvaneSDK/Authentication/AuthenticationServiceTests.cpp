@@ -218,6 +218,45 @@ TEST_F(AuthenticationServiceTest, ALateRenewalDoesntBringBackWhoSignedOut) {
     EXPECT_FALSE(secrets->has("credentials"));
 }
 
+// Somebody enters their code on a slow line and hands the device over.
+TEST_F(AuthenticationServiceTest, ASignInThatWasLeftDoesntTakeTheDeviceOver) {
+    std::string failure;
+    const auto signInSlowly = [&] {
+        world.network->latency = 30;
+        Task<> signingIn([&]() -> Async<> {
+            try {
+                co_await auth()->signInWithPasswordless(ann.phoneNumber, world.identity.phoneCode);
+            } catch (const std::exception& error) {
+                failure = error.what();
+            }
+        });
+        mainQueue().settle();
+        world.network->latency = 0.02;
+        return signingIn;
+    };
+    signInSlowly();
+    signIn(bob);
+    mainQueue().advance(100);
+    EXPECT_EQ(auth()->userId.value(), bob.id);
+    EXPECT_EQ(failure, "The sign-in was cancelled.");
+
+    finished(auth()->signOut());
+    signInSlowly().cancel();
+    mainQueue().advance(100);
+    EXPECT_FALSE(auth()->isSignedIn.value());
+}
+
+TEST_F(AuthenticationServiceTest, ASessionThatCantBeReadLeavesNothingOfItsPlayer) {
+    signIn(ann);
+    container().resolve<KeychainService>()->set("registered for ann", KeychainService::Item::clientId);
+    CorvaneUser::setDateOfBirth(Date::now());
+    secrets->set("credentials", "{\"idToken\":");
+    restart();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    EXPECT_FALSE(container().resolve<KeychainService>()->has(KeychainService::Item::clientId));
+    EXPECT_EQ(CorvaneUser::dateOfBirth(), std::nullopt);
+}
+
 TEST_F(AuthenticationServiceTest, AnInstallationStartsWithoutTheSecretsOfTheLast) {
     signIn(ann);
     userDefaults().remove("clearedKeychain");

@@ -33,7 +33,7 @@ View PhoneCodeEntryView::body(Context& context) const {
                         .isLoading = model->isLoading(),
                         .onContinue = [=] { model->verifyCode(); }}
         .onChange(model->code(), [=] { model->codeError = std::nullopt; })
-        .onDisappear([=] { model->codeError = std::nullopt; })
+        .onDisappear([=] { model->leaveCodeEntry(); })
         .apply(trackScreenView, "PhoneAuthCodeEntry");
 }
 

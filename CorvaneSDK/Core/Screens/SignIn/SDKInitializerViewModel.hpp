@@ -28,6 +28,7 @@ class SDKInitializerViewModel : public ObservableObject {
     void startPhoneLogin(const Action& codeWasSent);
     void resendCode();
     void verifyCode();  // runs the completion when the player is signed in
+    void leaveCodeEntry() { codeEntry.abandon(); }
 
     std::string formattedPhoneNumber() const;  // "+15551234567"
     std::string maskedPhoneNumber() const;     // "*4567"
