@@ -206,6 +206,12 @@ void GraphQLSite::muteWebSockets() {
     for (auto& client : clients) client.line->mute();
 }
 
+void GraphQLSite::endSubscriptions() {
+    for (auto& client : clients)
+        for (auto& [id, live] : std::exchange(client.subscriptions, {}))
+            say(*client.line, "complete", id, JSON());
+}
+
 std::size_t GraphQLSite::subscriberCount() const {
     std::size_t count = 0;
     for (auto& client : clients) count += client.subscriptions.size();

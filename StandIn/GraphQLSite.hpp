@@ -65,6 +65,7 @@ class GraphQLSite : public Site {
     void publish();
     void cutWebSockets();
     void muteWebSockets();  // open, but silent
+    void endSubscriptions();
 
     // What arrived and was understood, in order.
     std::vector<Call> calls;

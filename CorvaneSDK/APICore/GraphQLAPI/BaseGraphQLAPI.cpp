@@ -81,6 +81,12 @@ BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
     }
     WebSocketTransport::Delegate delegate{
         .didConnect = [log = log] { log->debug("Web socket did connect", category); },
+        // As over HTTPS: another try with new tokens, if it was for them.
+        .wasRefused =
+            [auth = settings.requiresAuthentication ? auth : nullptr] {
+                if (auth && auth->currentTokens.value())
+                    auth->tokensWereRefused(*auth->currentTokens.value());
+            },
         .didDisconnect =
             [weak = weakly(this)](const std::string& reason) {
                 if (auto self = weak.lock()) self->webSocketDidDisconnect(reason);

@@ -60,18 +60,16 @@ void WebSocketTransport::receive(const std::string& text) {
     auto type = message["type"].text();
     if (type == "connection_ack") {
         acknowledged = true;
+        refused = false;
         for (auto& [number, subscription] : subscriptions) start(subscription);
     } else if (type == "connection_error") {
         refuse(message["payload"]);
-    } else if (type == "data" || type == "error" || type == "complete") {
+    } else if (type == "data" || type == "error") {
         auto subscription = std::ranges::find_if(
             subscriptions, [&](auto& each) { return each.second.id == message["id"].text(); });
-        if (subscription == subscriptions.end()) return;
-        if (type == "complete")
-            subscriptions.erase(subscription);
-        else
-            tell(subscription, message["payload"]);
+        if (subscription != subscriptions.end()) tell(subscription, message["payload"]);
     }
+    // One that is "complete" has ended at the server only: it starts again with the next connection.
 }
 
 // The handler may end its subscription, and itself with it.
@@ -84,6 +82,7 @@ void WebSocketTransport::refuse(const JSON& reason) {
     JSON error = JSON::object({{"message", "connection_error"}, {"extensions", reason}});
     JSON answer = JSON::object({{"errors", JSON::array({error})}});
     reconnect(afterRefusal);
+    if (!std::exchange(refused, true)) delegate.wasRefused();
     for (int number = 0; number < begun; number++)
         if (auto subscription = subscriptions.find(number); subscription != subscriptions.end())
             tell(subscription, answer);

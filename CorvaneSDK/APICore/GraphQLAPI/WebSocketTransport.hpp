@@ -14,6 +14,8 @@ class WebSocketTransport : public Object {
  public:
     struct Delegate {
         std::function<void()> didConnect;
+        // The server doesn't take the payload. Told once, until it has taken one again.
+        std::function<void()> wasRefused;
         std::function<void(const std::string& reason)> didDisconnect;  // not when it was paused
     };
 
@@ -52,6 +54,7 @@ class WebSocketTransport : public Object {
     Delegate delegate;
     NativeWebSocket socket;
     bool acknowledged = false;  // the server has accepted the payload
+    bool refused = false;       // and this is the last that it has said of one
     Numbered subscriptions;
     int begun = 0;
     AnyCancellable reconnection;

@@ -171,6 +171,19 @@ TEST_F(GraphQLAPITest, APlayersFirstCallWaitsForTheSignIn) {
     EXPECT_EQ(answers, 10);
 }
 
+TEST_F(GraphQLAPITest, AChangeDoesntWaitForWhoeverComesNext) {
+    auto mine = api(true);
+    EXPECT_THROW(finished(mine->mutation(SetContestToPublic{"7"})), APIError);
+
+    session->signIn("first");
+    session->userId.send("ann");
+    session->userId.send(std::nullopt);
+    session->signIn("second");
+    session->userId.send("bob");
+    EXPECT_THROW(finished(mine->mutation(SetContestToPublic{"7"})), APIError) << "it was ann's";
+    EXPECT_EQ(backend.calls.size(), 0u);
+}
+
 TEST_F(GraphQLAPITest, WithoutATokenNothingIsSentAndTheCallerHearsWhy) {
     session->signIn("player");
     auto mine = api(true);
@@ -423,6 +436,43 @@ TEST_F(GraphQLAPITest, AnExpiredTokenIsRenewedAndTheSubscriptionGoesOn) {
     moveTo("Oslo");
     mainQueue().advance(1);
     EXPECT_EQ(seen, "Oslo ");
+}
+
+// The clock says that the token is good; the server has another opinion, and says it once to each connection.
+TEST_F(GraphQLAPITest, ATokenThatTheWebSocketWasRefusedForIsRenewed) {
+    session->signIn("old");
+    auto mine = api(true);
+    auto following = follow(mine);
+    mainQueue().advance(5);
+    backend.refusedTokens = {"Bearer old"};
+    session->afterRefusal = Tokens{"new", "", "", Date()};
+    backend.cutWebSockets();
+    mainQueue().advance(10);
+    EXPECT_EQ(backend.subscriberCount(), 1u);
+
+    // New tokens don't help against everything, and nobody asks for them without end.
+    backend.refusedTokens = {"Bearer new", "Bearer newer", "Bearer newest"};
+    session->afterRefusal = Tokens{"newer", "", "", Date()};
+    backend.cutWebSockets();
+    mainQueue().advance(10);
+    session->afterRefusal = Tokens{"newest", "", "", Date()};
+    mainQueue().advance(60);
+    EXPECT_EQ(session->currentTokens.value()->idToken, "newer");
+    backend.refusedTokens = {};
+    mainQueue().advance(10);
+    EXPECT_EQ(backend.subscriberCount(), 1u);
+}
+
+TEST_F(GraphQLAPITest, ASubscriptionThatTheServerEndsStartsAgainWithTheNextConnection) {
+    auto open = api(false);
+    auto following = follow(open);
+    mainQueue().advance(5);
+    backend.endSubscriptions();
+    mainQueue().advance(5);
+    EXPECT_EQ(backend.subscriberCount(), 0u);
+    backend.cutWebSockets();
+    mainQueue().advance(5);
+    EXPECT_EQ(backend.subscriberCount(), 1u);
 }
 
 TEST_F(GraphQLAPITest, InTheBackgroundBothServicesAreQuiet) {
