@@ -82,7 +82,7 @@ View CorvaneUI::component(const CorvaneComponent& component, const Closure<void(
 }
 
 View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
-    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton};
+    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton}.id(flow);
 }
 
 View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_ptr<CorvaneClient>& client,
@@ -99,9 +99,8 @@ View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_
             .isPresented = confirming,
             .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
             .content = [=] { return GYPConfirmGameFlow{.gameId = *flow()->gameId, .flow = flow}; }})
-        .fullScreenCover(opened, [=](const CorvaneFlow& open) {
-            return CorvaneUI{client}.flow(open, hideCloseButton).id(open);
-        });
+        .fullScreenCover(
+            opened, [=](const CorvaneFlow& open) { return CorvaneUI{client}.flow(open, hideCloseButton); });
 }
 
 static CorvaneUI previewUI() {

@@ -109,6 +109,11 @@ View CorvaneSDKRootView::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
 
     View terms = TermsAndConditionsPopup{.isTermsAndConditionsUpdated = model->isTermsAndConditionsUpdated};
+    // Nobody has to wait for a slow backend.
+    View wayOut = vstack({
+        CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }}},
+        spacer(),
+    });
     // It stands in front, so that all that was open is still there afterwards.
     CorvaneFullScreenCover barred{
         .isPresented = {[=] { return bool(barrier(*model)); }, [](bool) {}},
@@ -122,6 +127,7 @@ View CorvaneSDKRootView::body(Context& context) const {
                              .content = terms,
                              .isPresented = model->isTermsAndConditionsUpdated}})
         .apply(loadingOverlayPopup, model->loadingOverlayText())
+        .overlay(model->loadingOverlayText() ? wayOut : View())
         .apply(AlertOverlayPopup{model->alertOverlay})
         .apply(barred)
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)

@@ -206,6 +206,40 @@ TEST_F(FlowTest, ABackendThatFailsIsNamedAndForgottenWhenItIsBack) {
     }
 }
 
+TEST_F(FlowTest, NobodyHasToWaitForASlowSignIn) {
+    open();
+    enterPhoneNumber("5551234567");
+    enter("confirmationCode", "123456");
+    world.network->latency = 30;
+    tap("Continue");
+    advance(1);
+    tap("Back");
+    advance(1);
+    EXPECT_FALSE(is("disabled", "Continue")) << "another try may begin";
+    advance(100);
+    EXPECT_FALSE(auth()->isSignedIn.value());
+
+    world.network->latency = 0.02;
+    world.backend.disturb("PreloadGetUser", {.delay = 50, .times = 1000});
+    enterPhoneNumber("5557654321");
+    enterCode("123456");
+    EXPECT_TRUE(shows("Signing you in...")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("Compete")) << outline();
+}
+
+// A host that keeps a flow in one place, and shows another one there.
+TEST_F(FlowTest, EachFlowHasItsOwnScreen) {
+    signIn(ann);
+    advance(5);
+    const CorvaneUI ui = client->ui();
+    show(ui.flow({CorvaneFlow::profile}));
+    EXPECT_TRUE(shows("Profile")) << outline();
+    show(ui.flow({CorvaneFlow::myMatchups}));
+    EXPECT_TRUE(shows("My matchups")) << outline();
+}
+
 TEST_F(FlowTest, NewsThatDidNotArriveAreFetchedLater) {
     signIn(ann);
     open();
