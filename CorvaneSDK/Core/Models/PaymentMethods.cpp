@@ -32,8 +32,7 @@ CreditDebitCard CreditDebitCard::from(const GraphSchema::CreditCardFragment& car
         .city = card.city(),
         .state = card.state(),
         .zip = card.zip(),
-        .status =
-            fromRawValue<PaymentMethodStatus>(rawText(card.status())).value_or(PaymentMethodStatus::invalid),
+        .status = known<PaymentMethodStatus>(rawText(card.status())),
         .providerName = provider(card.providerName()),
     };
 }

@@ -15,9 +15,10 @@ namespace corvane {
 
 enum class PaymentType : uint8_t { credit, corvaneBucks };
 
-enum class PaymentMethodStatus : uint8_t { valid, invalid, expired, notSupported };
+// Whether a card can be used. One whose status isn't known is no bad card.
+enum class PaymentMethodStatus : uint8_t { valid, invalid, expired, notSupported, unknown };
 constexpr auto rawValues(PaymentMethodStatus) {
-    return std::array<std::string_view, 4>{"VALID", "INVALID", "EXPIRED", "NOT_SUPPORTED"};
+    return std::array<std::string_view, 5>{"VALID", "INVALID", "EXPIRED", "NOT_SUPPORTED", "unknown"};
 }
 
 enum class PaymentProviderName : uint8_t { aerosync, nmi, nuvei };
@@ -43,7 +44,7 @@ struct CreditDebitCard {
     std::string city = {};
     std::string state = {};
     std::string zip = {};
-    PaymentMethodStatus status = PaymentMethodStatus::invalid;
+    PaymentMethodStatus status = PaymentMethodStatus::unknown;
     PaymentProviderName providerName = PaymentProviderName::aerosync;
 
     static CreditDebitCard from(const GraphSchema::CreditCardFragment&);

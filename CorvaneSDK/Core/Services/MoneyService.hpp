@@ -88,19 +88,19 @@ class MoneyAttempt;
 
 // The one door through which a player's money moves: a stake, a join, a deposit, a withdrawal, a conversion.
 //
+//     Submission depositing{this};
+//
 //     void depositTapped() {
-//         try {
-//             attempt = money->confirm(BankDeposit{.amount = amount(), .account = account()});
-//         } catch (const std::exception& error) {
-//             problem = error.what();
-//         }
+//         depositing.start([this, deposit = BankDeposit{.amount = amount(), .account = account()}]() -> Async<> {
+//             const auto outcome = co_await money->confirm(deposit).send();
+//             receipt = outcome.answer();  // or the reason why there is none is shown
+//         });
 //     }
 //
-//     text("Deposit " + formatted(attempt->amount) + " from " + attempt->account.name)
+// Where the player is asked once more, the attempt waits for that answer, and the question reads what will be sent:
 //
-//     void agreed() {
-//         Task(this, [this, attempt = *attempt()]() -> Async<> { tell(co_await attempt.send()); });
-//     }
+//     attempt = money->confirm(BankDeposit{.amount = amount(), .account = account()});
+//     text("Deposit " + formatted(attempt()->amount) + " from " + attempt()->account.name)
 //
 // While an attempt is under way no other one begins, on whatever screen; `isUnderWay` is there for the buttons. It
 // belongs to the player who has confirmed it, and goes on when its screen has closed. When its player has left,

@@ -88,7 +88,9 @@ TEST(PaymentTest, CardsFallBackToWhatIsSafe) {
     const auto unknown = card(R"("type":"debit","issuer":"VISA")");
     EXPECT_EQ(unknown.type, PaymentType::credit);
     EXPECT_EQ(unknown.issuer, CardIssuer::unknown);
-    EXPECT_EQ(unknown.status, PaymentMethodStatus::invalid);
+    EXPECT_EQ(unknown.status, PaymentMethodStatus::unknown) << "invalid ones get deleted";
+    EXPECT_EQ(card(R"("type":"credit","issuer":"Visa","status":"REVIEWED")").status,
+              PaymentMethodStatus::unknown);
     EXPECT_EQ(unknown.providerName, PaymentProviderName::aerosync);
     const auto known = card(R"("type":"credit","issuer":"Visa","status":"VALID","provider_name":"Nuvei")");
     EXPECT_EQ(known.issuer, CardIssuer::visa);
