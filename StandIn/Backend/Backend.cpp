@@ -108,14 +108,22 @@ void Backend::requireLocation(const JSON& geoPacket) const {
         throw Refusal("You can't play where you are", "GEOVELL_RULE_ERROR");
 }
 
-void Backend::requireMayPlay(const Player& player, const Decimal& stake) const {
+void Backend::requireOpenAccount(const Player& player) const {
     constexpr std::string_view shut[] = {"CLOSED", "CLOSED_PENDING", "BLOCKED", "SUSPENDED"};
     if (std::ranges::find(shut, player.accountStatus) != std::end(shut))
         throw Refusal("This account can't play");
-    if (stake == Decimal(0)) return;
+}
+
+void Backend::requireVerified(const Player& player) const {
+    requireOpenAccount(player);
     if (player.accountStatus != "VERIFIED") throw Refusal("Verify your identity to play for money");
-    if (player.excludedUntil > Date::now())
-        throw Refusal("You have excluded yourself from playing for money");
+}
+
+void Backend::requireMayPlay(const Player& player, const Decimal& stake) const {
+    requireOpenAccount(player);
+    if (player.excludedUntil > Date::now()) throw Refusal("You have excluded yourself from playing");
+    if (stake == Decimal(0)) return;
+    requireVerified(player);
     if (player.balance < stake) throw Refusal("Insufficient funds.");
 }
 

@@ -75,6 +75,8 @@ struct Matchup {
     std::string status = "OPEN";
     std::vector<Group> groups = {};
 
+    Group* group(std::string_view groupId);
+    std::vector<std::string> playerIds() const;  // sorted
     bool holds(const std::string& playerId) const;
 };
 
@@ -139,7 +141,11 @@ class Backend : public GraphQLSite {
     Player& player(const Call& call);                             // whose token the call carries
     Player& self(const Call& call, std::string_view idVariable);  // and nobody else's row
     void requireLocation(const JSON& geoPacket) const;
-    void requireMayPlay(const Player& player, const Decimal& stake) const;
+    void requireOpenAccount(const Player& player) const;
+    void requireVerified(const Player& player) const;
+    void requireMayPlay(const Player& player, const Decimal& stake) const;  // and take on something new
+    // The makers have set both bounds: "DEFAULT_MIN_DEPOSIT_AMOUNT", "DEFAULT_MAX_DEPOSIT_AMOUNT".
+    void requireWithinBounds(const Decimal& amount, const std::string& kind) const;
     void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
     void end(Matchup& matchup, const std::string& winnerGroupId);  // none is a tie
 

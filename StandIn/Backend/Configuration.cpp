@@ -86,6 +86,18 @@ void Backend::configure(const std::string& name, const std::string& value) {
     publish();
 }
 
+void Backend::requireWithinBounds(const Decimal& amount, const std::string& kind) const {
+    auto bound = [&](const std::string& side) {
+        const std::string name = "DEFAULT_" + side + "_" + kind + "_AMOUNT";
+        auto row =
+            std::ranges::find_if(configuration, [&](auto& row) { return row.at("name").text() == name; });
+        return Decimal::parse(row->at("value").text()).value_or(0);
+    };
+    const Decimal least = bound("MIN"), most = bound("MAX");
+    if (amount < least || amount > most)
+        throw Refusal("The amount has to be from $" + least.toString() + " to $" + most.toString());
+}
+
 void Backend::answerForConfiguration() {
     for (auto [name, value] : usualConfiguration) configure(name, value);
     on({"PreloadGetConfigurationData", "GetConfigurationData"}, [this](const Call&) {

@@ -4,10 +4,20 @@
 
 namespace standin {
 
+Matchup::Group* Matchup::group(std::string_view groupId) {
+    auto found = std::ranges::find(groups, groupId, &Group::id);
+    return found == groups.end() ? nullptr : &*found;
+}
+
+std::vector<std::string> Matchup::playerIds() const {
+    std::vector<std::string> ids;
+    for (auto& group : groups) ids.insert(ids.end(), group.playerIds.begin(), group.playerIds.end());
+    std::ranges::sort(ids);
+    return ids;
+}
+
 bool Matchup::holds(const std::string& playerId) const {
-    return std::ranges::any_of(groups, [&](auto& group) {
-        return std::ranges::find(group.playerIds, playerId) != group.playerIds.end();
-    });
+    return std::ranges::binary_search(playerIds(), playerId);
 }
 
 JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
@@ -46,6 +56,7 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
 }
 
 void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
+    if (!winnerGroupId.empty() && !matchup.group(winnerGroupId)) throw Refusal("There is no such group");
     int64_t players = 0, winners = 0;
     for (auto& group : matchup.groups) {
         group.outcome = winnerGroupId.empty() ? "TIE" : group.id == winnerGroupId ? "WIN" : "LOSS";
@@ -112,6 +123,7 @@ void Backend::answerForMatchups() {
                         .groups = std::vector<Matchup::Group>(2)};
         matchup.groups[0].playerIds = {player.id};
         requireLocation(inputs["geo_packet"]);
+        if (matchup.stake != Decimal(0)) requireWithinBounds(matchup.stake, "CONTEST");
         requireMayPlay(player, matchup.stake);
         pay(player, -matchup.stake, "MATCHUP", "HOLD");
         JSON answer = JSON::object({{"matchup_id", matchup.id}});
@@ -155,16 +167,20 @@ void Backend::answerForMatchups() {
         const JSON& input = call["input"];
         Matchup* matchup = ownMatchup(call, input["matchup_id"]);
         bool updated = matchup && matchup->status == "CONFIRMED";
-        if (updated && !input["status"].isNull()) matchup->status = input["status"].text();
+        if (!updated) return success("update_matchup__recreational_game", false);
+        Matchup next = *matchup;
+        if (!input["status"].isNull()) next.status = input["status"].text();
         for (auto& sent : input["participant_groups"].elements()) {
-            if (!updated) break;
-            auto group = std::ranges::find(matchup->groups, sent["group_id"].text(), &Matchup::Group::id);
-            if (group == matchup->groups.end()) throw Refusal("There is no such group");
+            auto* group = next.group(sent["group_id"].text());
+            if (!group) throw Refusal("There is no such group");
             group->playerIds.clear();
             for (auto& participant : sent["participants"].elements())
                 group->playerIds.emplace_back(participant["user_id"].text());
         }
-        return success("update_matchup__recreational_game", updated);
+        // Each of them has paid, and nobody else.
+        if (next.playerIds() != matchup->playerIds()) throw Refusal("Players can only change sides");
+        *matchup = next;
+        return success("update_matchup__recreational_game", true);
     });
 
     on({"EnterRecreationalMatchupOutcome"}, [=, this](const Call& call) {

@@ -121,7 +121,7 @@ void Backend::answerForTournaments() {
         Player& player = this->player(call);
         Tournament& tournament = open(params["matchup_id"]);
         requireLocation(params["geo_packet"]);
-        requireMayPlay(player, 0);
+        requireOpenAccount(player);
         auto* entry = tournament.entryOf(player.id);
         if (!entry) throw Refusal("Join the tournament first");
         if (entry->finishedAt && entry->attempt >= tournament.maxAttempts)

@@ -29,8 +29,9 @@ void Backend::answerForWallets() {
         Player& player = this->player(call);
         requireLocation(call["geo_packet"]);
         Decimal amount = call["amount"].decimal().value_or(0);
-        if (amount <= Decimal(0)) throw Refusal("There is nothing to deposit");
         requireMayPlay(player, 0);
+        requireVerified(player);
+        requireWithinBounds(amount, "DEPOSIT");
         pay(player, amount, "DEPOSIT", method);
         return JSON::object({{"success", true}, {"amount", amount}, {"fee", 0}, {"total_amount", amount}});
     };
@@ -47,7 +48,8 @@ void Backend::answerForWallets() {
         Player& player = this->player(call);
         requireLocation(call["geo_packet"]);
         Decimal amount = call["amount"].decimal().value_or(0);
-        if (amount <= Decimal(0)) throw Refusal("There is nothing to withdraw");
+        requireVerified(player);
+        requireWithinBounds(amount, "WITHDRAWAL");
         pay(player, -amount, "WITHDRAWAL", method);
         return JSON::object({{"amount", amount}, {"fee", 0}, {"total_amount", amount}});
     };
@@ -55,6 +57,22 @@ void Backend::answerForWallets() {
        [=](const Call& call) { return JSON::object({{"create_ach_withdrawal", withdrawal(call, "ACH")}}); });
     on({"CreateCheckWithdrawal"}, [=](const Call& call) {
         return JSON::object({{"create_check_withdrawal", withdrawal(call, "CHECK")}});
+    });
+
+    // The client has a name for each conversion, so that one which is sent again isn't paid again.
+    on({"CreateC2CWithdrawal"}, [=, this](const Call& call) {
+        auto& transactions = player(call).transactions;
+        const JSON& intent = call["intentId"];
+        if (std::ranges::find(transactions, intent, [](Row& row) { return row["intent_id"]; }) ==
+            transactions.end()) {
+            withdrawal(call, "CREDIT");
+            transactions.front()["intent_id"] = intent;
+        }
+        JSON answer = JSON::object(
+            {{"intent_id", intent},
+             {"status", "completed"},
+             {"response_text", "You have got " + std::string(call["convertedAmountDisplay"].text())}});
+        return JSON::object({{"create_c2c_withdrawal", answer}});
     });
 
     // --- Ways to pay ---

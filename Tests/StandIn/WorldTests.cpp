@@ -102,7 +102,7 @@ TEST_F(WorldTest, ItRefusesWhatTheBackendWouldRefuse) {
     EXPECT_EQ(refusalOf(join, token), "Insufficient funds.");
     ann.balance = 20;
     ann.excludedUntil = Date::now() + 60;
-    EXPECT_EQ(refusalOf(join, token), "You have excluded yourself from playing for money");
+    EXPECT_EQ(refusalOf(join, token), "You have excluded yourself from playing");
     mainQueue().advance(61);
     ann.accountStatus = "BLOCKED";
     EXPECT_EQ(refusalOf(join, token), "This account can't play");
@@ -117,6 +117,56 @@ TEST_F(WorldTest, ItRefusesWhatTheBackendWouldRefuse) {
     EXPECT_EQ(refusalOf(score(9), token), "You have no attempts left");
     mainQueue().advance(3600);
     EXPECT_EQ(refusalOf(score(9), token), "Could not verify JWT: JWTExpired");
+}
+
+TEST_F(WorldTest, MoneyGoesNowhereThatItShouldnt) {
+    auto deposit = [&](Decimal amount) {
+        return refusalOf(CreateCardDepositMutation{.amount = amount, .geoPacket = packet, .token = "card"},
+                         token);
+    };
+    EXPECT_EQ(deposit(-5), "The amount has to be from $1 to $500");
+    ann.accountStatus = "UNVERIFIED";
+    EXPECT_EQ(deposit(5), "Verify your identity to play for money");
+    ann.accountStatus = "VERIFIED";
+    ann.excludedUntil = Date::now() + 60;
+    EXPECT_EQ(deposit(5), "You have excluded yourself from playing");
+    const CreateC2CWithdrawalMutation conversion{.geoPacket = packet,
+                                                 .amount = 10,
+                                                 .convertedAmount = 100,
+                                                 .convertedAmountDisplay = "100 points",
+                                                 .intentId = newId(),
+                                                 .conversionTitle = "Points"};
+    ask(conversion, token);
+    ask(conversion, token);  // its answer was lost, say
+    EXPECT_EQ(ann.balance, 10) << "who has excluded themselves gets their money out, once";
+}
+
+TEST_F(WorldTest, OnlyThoseWhoHavePaidShareAPot) {
+    Matchup& darts = world.backend.matchups.emplace_back(
+        Matchup{.creatorId = ann.id,
+                .stake = 5,
+                .status = "CONFIRMED",
+                .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
+    const auto side = [&](int number, const std::string& player) {
+        return UpdateParticipantGroupsInput{
+            .groupId = darts.groups[number].id,
+            .participants = std::vector{UpdateParticipantUsersInput{.userId = player}}};
+    };
+    const auto move = [&](const std::string& first, const std::string& second) {
+        const std::vector groups{side(0, first), side(1, second)};
+        return refusalOf(
+            UpdateRecreationalMatchupMutation{{.matchupId = darts.id, .participantGroups = groups}}, token);
+    };
+    EXPECT_EQ(move(ann.id, "nobody"), "Players can only change sides");
+    EXPECT_EQ(move(ann.id, ann.id), "Players can only change sides");
+    EXPECT_EQ(move(bob.id, ann.id), "");
+    darts.status = "PENDING_OUTCOMES";
+    EnterRecreationalMatchupOutcomeMutation outcome{
+        .params = {.matchupId = darts.id, .winnerGroupId = "none"}};
+    EXPECT_EQ(refusalOf(outcome, token), "There is no such group");
+    outcome.params.winnerGroupId = darts.groups[1].id;
+    ask(outcome, token);
+    EXPECT_EQ(ann.balance, 30);
 }
 
 TEST_F(WorldTest, OnlyTheExactTextOfAKnownOperationCounts) {
