@@ -5,6 +5,9 @@
 
 namespace corvane {
 
+// A device that can't find itself says nothing, and somebody waits in front of a button.
+static constexpr double patience = 30;  // seconds
+
 void LocationService::init() {
     locationManager->didUpdateLocations.publisher()
         .sink([this](const std::vector<Location>& locations) {
@@ -25,7 +28,7 @@ void LocationService::init() {
         .dropFirst()
         .sink([this] {
             authorizationRequests.clear();
-            locationRequests.clear();
+            for (auto& request : std::exchange(locationRequests, {})) request.fail(Abandoned());
         })
         .store(cancellables);
     locationManager->startUpdatingLocation();
@@ -49,8 +52,13 @@ Async<Location> LocationService::requestLocation() {
         didUpdate(*known);
         co_return *known;
     }
-    co_return co_await withContinuation<Location>(
-        [this](auto request) { locationRequests.push_back(request); });
+    AnyCancellable timeout;
+    co_return co_await withContinuation<Location>([&](auto request) {
+        locationRequests.push_back(request);
+        timeout = mainQueue().timer(patience, [request] {
+            request.fail(LocationError(LocationError::Kind::unableToDetermineLocation));
+        });
+    });
 }
 
 void LocationService::didUpdate(const Location& location) {

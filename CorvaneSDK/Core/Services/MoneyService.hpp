@@ -59,9 +59,9 @@ template <class Answer>
 class MoneyOutcome {
  public:
     explicit MoneyOutcome(Answer answer) : given(std::move(answer)) {}
-    explicit MoneyOutcome(MoneyProblem problem) : ending(problem.ending), reason(std::move(problem.reason)) {}
+    explicit MoneyOutcome(MoneyProblem problem) : how(problem.ending), reason(std::move(problem.reason)) {}
 
-    const MoneyEnding ending = MoneyEnding::done;
+    MoneyEnding ending() const { return how; }
 
     // Throws the reason when there is none: what refused it, or NotKnownYet.
     const Answer& answer() const {
@@ -79,6 +79,7 @@ class MoneyOutcome {
     }
 
  private:
+    MoneyEnding how = MoneyEnding::done;
     std::optional<Answer> given;
     std::exception_ptr reason;
 };
@@ -99,8 +100,12 @@ class MoneyAttempt;
 //
 // Where the player is asked once more, the attempt waits for that answer, and the question reads what will be sent:
 //
+//     Published<std::optional<MoneyAttempt<BankDeposit>>> attempt{this};
+//
 //     attempt = money->confirm(BankDeposit{.amount = amount(), .account = account()});
-//     text("Deposit " + formatted(attempt()->amount) + " from " + attempt()->account.name)
+//
+//     const MoneyAttempt<BankDeposit>& asked = *model->attempt();
+//     text("Deposit " + formatted(asked->amount) + " from " + asked->account.name)
 //
 // While an attempt is under way no other one begins, on whatever screen; `isUnderWay` is there for the buttons. It
 // belongs to the player who has confirmed it, and goes on when its screen has closed. When its player has left,

@@ -75,6 +75,16 @@ TEST_F(LocationServiceTest, ThoseWhoWaitGetTheNextPlaceInTheirOrder) {
     EXPECT_EQ(service()->lastLocation(), away);
 }
 
+TEST_F(LocationServiceTest, NobodyWaitsForEverForADeviceThatIsLost) {
+    sensor->answer(LocationAuthorization::authorizedWhenInUse);
+    ask("a");
+    mainQueue().advance(60);
+    EXPECT_THAT(answers, ElementsAre(StartsWith("a We could not determine your location")));
+    sensor->didUpdateLocations.send({home});
+    mainQueue().settle();
+    EXPECT_EQ(answers.size(), 1u);
+}
+
 TEST_F(LocationServiceTest, RefusalsAreToldInWords) {
     ask("a");
     sensor->answer(LocationAuthorization::denied);

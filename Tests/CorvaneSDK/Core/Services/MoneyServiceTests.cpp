@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "Platform/Async/Progress.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 using testing::ElementsAre;
@@ -36,6 +37,28 @@ struct Deposit {
     }
 };
 
+// What a screen keeps that asks once more before it sends anything.
+struct DepositModel : ObservableObject {
+    Submission depositing{this};
+    Published<std::optional<MoneyAttempt<Deposit>>> attempt{this};
+    std::string receipt;
+
+    void depositTapped(Decimal amount) {
+        depositing.start([=, this]() -> Async<> {
+            attempt = money->confirm(Deposit{.amount = amount});
+            co_return;
+        });
+    }
+    void agreed() {
+        depositing.start([this]() -> Async<> {
+            const auto outcome = co_await attempt()->send();
+            receipt = "You have got $" + outcome.answer().toString();
+        });
+    }
+
+    Injected<MoneyService> money;
+};
+
 struct MoneyServiceTest : PlayingTest {
     MoneyServiceTest() {
         enterPlayingGround();
@@ -54,7 +77,7 @@ struct MoneyServiceTest : PlayingTest {
         try {
             Task([this, attempt = money()->confirm(operation)]() -> Async<> {
                 const auto outcome = co_await attempt.send();
-                told.push_back(outcome.ending == MoneyEnding::done ? "done" : outcome.problem());
+                told.push_back(outcome.ending() == MoneyEnding::done ? "done" : outcome.problem());
             });
         } catch (const std::exception& error) {
             told.push_back(error.what());
@@ -73,18 +96,23 @@ struct MoneyServiceTest : PlayingTest {
 };
 
 TEST_F(MoneyServiceTest, WhatIsShownIsSentOnceHoweverOftenOneTaps) {
-    auto attempt = money()->confirm(Deposit{.amount = 12.5_decimal});
+    auto model = make<DepositModel>();
+    model->depositTapped(501);
+    mainQueue().settle();
+    EXPECT_EQ(model->depositing.errorMessage(), "At most $500.");
+    model->depositTapped(12.5_decimal);
+    mainQueue().settle();
+    const MoneyAttempt<Deposit> attempt = *model->attempt();
     EXPECT_EQ(attempt->amount, 12.5_decimal);
-    for (int i = 0; i < 3; i++)
-        Task([this, attempt]() -> Async<> {
-            told.push_back("done " + (co_await attempt.send()).answer().toString());
-        });
-    tap(Deposit{.amount = 100});
+
+    for (int i = 0; i < 3; i++) model->agreed();
+    tap(Deposit{.amount = 100});  // on another screen, in the same moment and in the next
     mainQueue().settle();
     EXPECT_TRUE(money()->isUnderWay());
     tap(Deposit{.amount = 100});
     mainQueue().advance(5);
-    EXPECT_THAT(told, ElementsAre(HasSubstr("still on its way"), "done 12.5"));
+    EXPECT_THAT(told, ElementsAre(HasSubstr("still on its way")));
+    EXPECT_EQ(model->receipt, "You have got $12.5");
     EXPECT_EQ(world.backend.callsOf("CreateCardDeposit").at(0)["token"], "card");
     EXPECT_EQ(ann.balance, 32.5_decimal);
     EXPECT_EQ(shownBalance(), ann.balance);
