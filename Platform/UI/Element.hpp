@@ -45,25 +45,33 @@ struct Proposal {
 
 // How a view wants to be touched.
 struct Gesture {
-    enum class Kind : unsigned char { tap, press, drag, pinch, carry };
+    enum class Kind : unsigned char { tap, press, hold, drag, pinch, carry };
     Kind kind = Kind::tap;
     Precedence precedence = Precedence::normal;
-    double duration = 0;  // of a press, until it counts
+    double duration = 0;  // until a press, a hold or a carry counts
     double distance = 0;  // of a drag, until it begins
     Axis axes = Axis::both;
     bool catches = false;  // what still moves: the finger only stops it, and taps nothing
+    bool alone = false;    // nobody hears a drag beside it
 };
 // What has become of it.
 struct Touch {
     enum class Phase : unsigned char {
         began,      // a finger is down on it
         cancelled,  // it left, or another gesture was meant
-        changed,    // drags and pinches
+        changed,    // drags and pinches; a hold goes on
         ended,      // tapped, pressed long enough, dragged to its end
     };
     Phase phase = Phase::began;
     DragValue drag = {};
     double scale = 1;
+    bool again = false;  // a double click
+};
+
+// What a finger takes along.
+struct Load {
+    std::string payload;
+    Closure<void(bool carried)> carrying = {};
 };
 
 // What the outline and the tests know of a view.
@@ -113,6 +121,8 @@ class Element : public std::enable_shared_from_this<Element> {
 
     // Some keep children that can't be seen now.
     virtual bool shows(const Node&, std::size_t /*child*/) const { return true; }
+    // Whether touches and the keyboard may get to it.
+    virtual bool reaches(const Node& node, std::size_t child) const { return shows(node, child); }
     // The deepest node that a touch at this point of the node meets. Children are asked from front to back.
     virtual Node* hit(Node&, Point) const;
     // Whether the node itself, not its children, stops a touch there.
@@ -121,8 +131,8 @@ class Element : public std::enable_shared_from_this<Element> {
     virtual void touched(Node&, const Touch&) const {}
     // True when it moved; else the next one around it is asked.
     virtual bool scrolled(Node&, Point) const { return false; }
-    // What a carried payload is, and whether it may be dropped here.
-    virtual std::string carried(Node&) const { return {}; }
+    // What is carried away from here, and whether something may be dropped here.
+    virtual Load carried(Node&) const { return {}; }
     virtual bool takesDrops() const { return false; }
     virtual void hovered(Node&, bool) const {}
     virtual bool dropped(Node&, const std::string&, Point) const { return false; }

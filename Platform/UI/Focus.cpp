@@ -14,8 +14,9 @@ namespace {
 std::vector<Node*> fieldsIn(Node& subtree) {
     std::vector<Node*> found;
     if (subtree.element().focusable(subtree)) found.push_back(&subtree);
-    for (auto& child : subtree.children) {
-        if (!child) continue;
+    for (std::size_t i = 0; i < subtree.children.size(); ++i) {
+        auto& child = subtree.children[i];
+        if (!child || child->floats || !subtree.element().reaches(subtree, i)) continue;
         auto inside = fieldsIn(*child);
         found.insert(found.end(), inside.begin(), inside.end());
     }
@@ -36,8 +37,8 @@ class Focusing : public Modifier {
         node.scene.afterLayout(node, [&node, &wish] {
             bool has = node.holds(node.scene.focused());
             auto fields = wish.focus && !has ? fieldsIn(node) : std::vector<Node*>();
-            // The field may still be on its way, or disabled.
-            if (wish.focus && !has && fields.empty()) return;
+            // The field may still be on its way, disabled or covered.
+            if (wish.focus && !has && (fields.empty() || !node.scene.reaches(*fields.front()))) return;
             wish.open = false;
             if (wish.focus != has) node.scene.moveFocus(has ? nullptr : fields.front());
         });
@@ -55,8 +56,29 @@ class Focusing : public Modifier {
     Binding<bool> focused;
 };
 
+class FocusArea : public Modifier {
+ public:
+    using Modifier::Modifier;
+
+    Node* hit(Node& node, Point at) const override {
+        Node* met = Modifier::hit(node, at);
+        Point onScreen = node.toScreen().apply(at);
+        for (Node* inner = met; inner && inner != &node; inner = inner->parent) {
+            auto toScreen = inner->toScreen();
+            if (toScreen.invertible() &&
+                inner->element().gesture(*inner, toScreen.inverted().apply(onScreen)))
+                return met;
+        }
+        auto fields = Rect({}, node.size).contains(at) ? fieldsIn(node) : std::vector<Node*>();
+        return fields.empty() ? met : fields.front();
+    }
+};
+
 }  // namespace
 
+View Modifiers::focusArea() const {
+    return viewOf<FocusArea>(*this);
+}
 View Modifiers::focused(const Binding<bool>& focused) const {
     return viewOf<Focusing>(*this, focused);
 }
@@ -74,12 +96,36 @@ void Scene::moveFocus(Node* node) {
     tell(before, false);
     // Losing the focus may have moved it on already.
     if (focus == node) tell(node, true);
-    // Nobody should type into what can't be seen.
-    if (focus) ScrollView::reveal(*focus);
+    focusRoom.reset();
     keyboard().show(focus != nullptr);
 }
 
+bool Scene::reaches(const Node& node) const {
+    if (node.gone) return false;
+    const Node* inner = &node;
+    for (; inner->parent && !inner->floats; inner = inner->parent) {
+        const auto& siblings = inner->parent->children;
+        auto place = std::ranges::find(siblings, inner, &std::unique_ptr<Node>::get) - siblings.begin();
+        if (!inner->parent->element().reaches(*inner->parent, std::size_t(place))) return false;
+    }
+    return inner == &frontmost();
+}
+
+// After each layout.
+void Scene::attendToFocus() {
+    if (!focus) return;
+    if (!reaches(*focus) || !focus->element().focusable(*focus)) return moveFocus(nullptr);
+    // Nobody should type into what can't be seen. A bar that comes with the keyboard may cover it once more.
+    const Node* around = focus;
+    while (around->parent && !around->floats && !around->as<ScrollView>()) around = around->parent;
+    Rect room = around->frameOnScreen();
+    if (focusRoom == room) return;
+    focusRoom = room;
+    ScrollView::reveal(*focus);
+}
+
 bool Scene::key(const KeyEvent& event) {
+    if (!touchesOfNow()) return false;
     if (event.key == Key::tab) {
         auto fields = fieldsIn(frontmost());
         if (fields.empty()) return false;
@@ -93,7 +139,7 @@ bool Scene::key(const KeyEvent& event) {
 }
 
 bool Scene::text(const TextEvent& event) {
-    return focus && focus->element().typed(*focus, event);
+    return touchesOfNow() && focus && focus->element().typed(*focus, event);
 }
 
 bool Scene::typing() const {

@@ -1,6 +1,7 @@
 // Taps, presses, drags, pinches, and what takes touches at all.
 
-#include "Platform/UI/Node.hpp"
+#include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace platform {
@@ -43,13 +44,31 @@ class PressGesture : public Modifier {
     Action action;
 };
 
+class HoldGesture : public Modifier {
+ public:
+    HoldGesture(View view, Action action, Site site)
+        : Modifier(std::move(view), site), action(std::move(action)) {}
+
+    std::optional<Gesture> gesture(const Node&, Point) const override {
+        return Gesture{.kind = Gesture::Kind::hold, .duration = 0.2};
+    }
+    void touched(Node&, const Touch& touch) const override {
+        if (touch.phase == Touch::Phase::changed) action();
+    }
+
+ private:
+    Action action;
+};
+
 class DragGesture : public Modifier {
  public:
     DragGesture(View view, Drag drag, Site site) : Modifier(std::move(view), site), drag(std::move(drag)) {}
 
     std::optional<Gesture> gesture(const Node&, Point) const override {
-        return Gesture{
-            .kind = Gesture::Kind::drag, .precedence = drag.precedence, .distance = drag.minimumDistance};
+        return Gesture{.kind = Gesture::Kind::drag,
+                       .precedence = drag.precedence,
+                       .distance = drag.minimumDistance,
+                       .axes = drag.axis};
     }
     void touched(Node&, const Touch& touch) const override {
         if (touch.phase == Touch::Phase::changed) drag.changed(touch.drag);
@@ -92,6 +111,7 @@ class HitTesting : public Modifier {
  public:
     HitTesting(View view, bool allows) : Modifier(std::move(view)), allows(allows) {}
     Node* hit(Node& node, Point at) const override { return allows ? Modifier::hit(node, at) : nullptr; }
+    bool reaches(const Node&, std::size_t) const override { return allows; }
 
  private:
     bool allows;
@@ -99,16 +119,21 @@ class HitTesting : public Modifier {
 
 class Draggable : public Modifier {
  public:
-    Draggable(View view, Closure<std::string()> payload, Site site)
-        : Modifier(std::move(view), site), payload(std::move(payload)) {}
+    Draggable(View view, Closure<std::string()> payload, Closure<void(bool)> carrying, Site site)
+        : Modifier(std::move(view), site), payload(std::move(payload)), carrying(std::move(carrying)) {}
 
     std::optional<Gesture> gesture(const Node&, Point) const override {
         return Gesture{.kind = Gesture::Kind::carry, .duration = 0.3};
     }
-    std::string carried(Node&) const override { return payload(); }
+    Load carried(Node&) const override { return {payload(), carrying}; }
+    void draw(const Node& node, Canvas& canvas) const override {
+        auto faded = canvas.opacity(node.scene.carriedFrom() == &node ? 0.4 : 1);
+        Modifier::draw(node, canvas);
+    }
 
  private:
     Closure<std::string()> payload;
+    Closure<void(bool)> carrying;
 };
 
 class DropTarget : public Modifier {
@@ -117,6 +142,10 @@ class DropTarget : public Modifier {
                Site site)
         : Modifier(std::move(view), site), drop(std::move(drop)), targeted(std::move(targeted)) {}
 
+    // Whoever carries something aims at the whole of it.
+    bool solid(const Node& node, Point at) const override {
+        return node.scene.carries() && Rect({}, node.size).contains(at);
+    }
     bool takesDrops() const override { return true; }
     void hovered(Node&, bool over) const override { targeted(over); }
     bool dropped(Node&, const std::string& payload, Point at) const override { return drop(payload, at); }
@@ -140,6 +169,9 @@ View Modifiers::onLongPress(const Action& action, Site site) const {
 View Modifiers::onLongPress(const LongPress& press, const Action& action, Site site) const {
     return viewOf<PressGesture>(*this, press, action, site);
 }
+View Modifiers::whileHeld(const Action& action, Site site) const {
+    return viewOf<HoldGesture>(*this, action, site);
+}
 View Modifiers::onDrag(const Drag& drag, Site site) const {
     return viewOf<DragGesture>(*this, drag, site);
 }
@@ -155,8 +187,9 @@ View Modifiers::contentShape() const {
 View Modifiers::allowsHitTesting(bool allows) const {
     return viewOf<HitTesting>(*this, allows);
 }
-View Modifiers::draggable(const Closure<std::string()>& payload, Site site) const {
-    return viewOf<Draggable>(*this, payload, site);
+View Modifiers::draggable(const Closure<std::string()>& payload, const Closure<void(bool)>& carrying,
+                          Site site) const {
+    return viewOf<Draggable>(*this, payload, carrying, site);
 }
 View Modifiers::dropTarget(const Closure<bool(const std::string&, Point)>& drop,
                            const Closure<void(bool)>& targeted, Site site) const {

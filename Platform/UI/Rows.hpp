@@ -40,6 +40,8 @@ class LazyLine : public Element {
     bool followsLayout() const override { return true; }
     void laidOut(Node& node) const override;
     bool shows(const Node& node, std::size_t cell) const override;
+    // Who types goes on when the row scrolls out of sight.
+    bool reaches(const Node&, std::size_t) const override { return true; }
     void describe(const Node& node, Description& description) const override;
 
     // Where the cell with this key stands, built or not.

@@ -120,6 +120,7 @@ void Scene::settle() {
         buildWaiting();
         layOut();
         if (!waiting.empty() || !tree->placed) continue;
+        attendToFocus();
         motions->cameToRest();
         runEvents();
     } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
@@ -165,6 +166,7 @@ const DisplayList& Scene::picture() {
         canvas.expect(drawn.items.size());
         for (Node* layer : everything()) layer->draw(canvas);
         motions->draw(canvas);
+        touches->draw(canvas);
         drawn = canvas.finish();
         drawnIsOld = passQueued;  // then it isn't the last word
     }
@@ -182,6 +184,13 @@ std::vector<Node*> Scene::everything() {
     return all;
 }
 
+bool Scene::carries() const {
+    return touches->carries();
+}
+const Node* Scene::carriedFrom() const {
+    return touches->carriedFrom();
+}
+
 // A touch means what is true now; what a button was built from may have gone since.
 std::shared_ptr<Touches> Scene::touchesOfNow() {
     std::weak_ptr kept = touches;
@@ -190,7 +199,8 @@ std::shared_ptr<Touches> Scene::touchesOfNow() {
 }
 
 bool Scene::pointer(const PointerEvent& event) {
-    auto touches = touchesOfNow();
+    // A finger on its way comes by more often than there are pictures.
+    auto touches = event.phase == PointerEvent::Phase::move ? this->touches : touchesOfNow();
     return touches && touches->pointer(event);
 }
 bool Scene::scroll(const ScrollEvent& event) {

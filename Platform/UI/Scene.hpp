@@ -52,6 +52,11 @@ class Scene {
     // The view that has the keyboard. Focus on nothing puts the keyboard away.
     Node* focused() const { return focus; }
     void moveFocus(Node* node);
+    // Whether touches and the keyboard get there: only what stands in front has them.
+    bool reaches(const Node& node) const;
+    // What a finger carries over the screen, and where it was taken from.
+    bool carries() const;
+    const Node* carriedFrom() const;
 
     // The screen itself and all that is presented above it, from back to front.
     std::vector<Node*> everything();
@@ -65,7 +70,7 @@ class Scene {
     // Puts a child of some node above the whole screen, for as long as it lives.
     void present(Node& layer);
     // The topmost layer, or the screen itself.
-    Node& frontmost() { return layers.empty() ? *tree : *layers.back(); }
+    Node& frontmost() const { return layers.empty() ? *tree : *layers.back(); }
     // Takes a subtree out of the screen: its handlers have their last say, then it ends.
     void dismiss(std::unique_ptr<Node> subtree);
     // Tells a subtree that it came into sight or went out of it.
@@ -93,6 +98,7 @@ class Scene {
     void settle();
     void buildWaiting();
     void layOut();
+    void attendToFocus();
     void runEvents();
 
     View shown;
@@ -107,6 +113,7 @@ class Scene {
     std::vector<Event> events;
     std::vector<std::unique_ptr<Node>> leaving;
     Node* focus = nullptr;
+    std::optional<Rect> focusRoom;     // in which it was brought into sight
     std::shared_ptr<Touches> touches;  // what it tells may end the scene
     AnyCancellable keyboardDismissals;
     DisplayList drawn;

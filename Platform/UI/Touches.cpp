@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Scene.hpp"
 
 namespace platform {
@@ -24,6 +25,11 @@ Point inNode(const Node& node, Point onScreen) {
 
 bool inside(const Node& node, Point onScreen) {
     return Rect({}, node.size).contains(inNode(node, onScreen));
+}
+
+// Much may have happened since the finger came down.
+bool takesTouches(const Node& node) {
+    return node.environment().enabled && node.scene.reaches(node);
 }
 
 }  // namespace
@@ -50,9 +56,10 @@ void Touches::allowOnlyDrags() {
     std::erase_if(candidates, [](auto& one) { return one.gesture.kind != Gesture::Kind::drag; });
 }
 
-bool Touches::begin(Point at, bool again) {
+bool Touches::begin(Point at, bool secondClick) {
     Node* hit = scene.hit(at);
     if (!hit) return false;
+    again = secondClick;
     down = true;
     start = location = at;
     samples = {{mainQueue().now(), at}};
@@ -78,7 +85,8 @@ bool Touches::begin(Point at, bool again) {
     for (Node* node : chosen(Gesture::Kind::tap, [](auto&) { return true; })) tell(node, Touch::Phase::began);
     for (std::size_t i = 0; i < candidates.size(); ++i) {
         Candidate& one = candidates[i];
-        if (one.gesture.kind != Gesture::Kind::press && one.gesture.kind != Gesture::Kind::carry) continue;
+        using enum Gesture::Kind;
+        if (one.gesture.kind != press && one.gesture.kind != hold && one.gesture.kind != carry) continue;
         Node* node = one.node;
         one.timer = mainQueue().timer(one.gesture.duration, [this, node] { held(node); });
         tell(node, Touch::Phase::began);
@@ -91,17 +99,13 @@ void Touches::move(Point to) {
     location = to;
     samples.push_back({mainQueue().now(), to});
     if (samples.size() > 8) samples.erase(samples.begin());
-    if (carrier) return hover(to);
+    if (load) return hover();
     startDrags();
     for (std::size_t i = 0; i < candidates.size(); ++i) {
         Candidate& one = candidates[i];
         if (one.over) continue;
         if (one.gesture.kind == Gesture::Kind::drag && one.active) tell(one.node, Touch::Phase::changed);
-        // A finger that wanders off means neither a long press nor, further out, a tap.
-        bool lost = one.gesture.kind == Gesture::Kind::press || one.gesture.kind == Gesture::Kind::carry
-                        ? to.distance(start) > 10
-                        : one.gesture.kind == Gesture::Kind::tap && !inside(*one.node, to);
-        if (lost) {
+        if (strays(one)) {
             one.over = true;
             one.timer.cancel();
             tell(one.node, Touch::Phase::cancelled);
@@ -109,33 +113,44 @@ void Touches::move(Point to) {
     }
 }
 
+// A finger that wanders off means neither a long press nor, further out, a tap.
+bool Touches::strays(const Candidate& one) const {
+    switch (one.gesture.kind) {
+        case Gesture::Kind::press:
+        case Gesture::Kind::carry:
+            return location.distance(start) > 10;
+        case Gesture::Kind::tap:
+        case Gesture::Kind::hold:
+            // What is drawn may stick out of the frame.
+            return !inside(*one.node, location) && !one.node->holds(scene.hit(location));
+        default:
+            return false;
+    }
+}
+
 void Touches::end(Point at) {
     move(at);
-    if (carrier) {
-        Node* dropOn = std::exchange(target, nullptr);
-        carrier = nullptr;
-        if (dropOn) {
-            dropOn->element().hovered(*dropOn, false);
-            dropOn->element().dropped(*dropOn, payload, inNode(*dropOn, at));
-        }
-    } else {
-        auto taps = chosen(Gesture::Kind::tap, [](auto&) { return true; });
-        for (std::size_t i = 0; i < candidates.size(); ++i) {
-            Candidate& one = candidates[i];
-            if (one.over) continue;
-            bool means =
-                one.gesture.kind == Gesture::Kind::drag ? one.active : std::ranges::count(taps, one.node) > 0;
-            one.over = true;
-            one.timer.cancel();
-            tell(one.node, means ? Touch::Phase::ended : Touch::Phase::cancelled);
-        }
+    if (load) letGo(true);
+    auto taps = chosen(Gesture::Kind::tap, [](auto&) { return true; });
+    auto holds = [](const Candidate& one) {
+        return one.gesture.kind == Gesture::Kind::hold && one.active && !one.over;
+    };
+    if (std::ranges::any_of(candidates, holds)) taps.clear();
+    for (std::size_t i = 0; i < candidates.size(); ++i) {
+        Candidate& one = candidates[i];
+        if (one.over) continue;
+        bool means = one.gesture.kind == Gesture::Kind::drag
+                         ? one.active
+                         : std::ranges::count(taps, one.node) > 0 && takesTouches(*one.node);
+        one.over = true;
+        one.timer.cancel();
+        tell(one.node, means ? Touch::Phase::ended : Touch::Phase::cancelled);
     }
     candidates.clear();
 }
 
 void Touches::cancel() {
-    if (target) target->element().hovered(*target, false);
-    carrier = target = nullptr;
+    if (load) letGo(false);
     cancelOthers({});
     candidates.clear();
     down = false;
@@ -166,6 +181,7 @@ void Touches::startDrags() {
         return distance >= gesture.distance && contains(gesture.axes, along);
     });
     if (winners.empty()) return;
+    if (find(winners.back())->gesture.alone) winners = {winners.back()};
     for (Node* node : winners) find(node)->active = true;
     // A drag that begins with the touch itself leaves taps their chance.
     if (distance >= 10 ||
@@ -176,16 +192,20 @@ void Touches::startDrags() {
 void Touches::held(Node* node) {
     Candidate* one = find(node);
     if (!one || one->over) return;
-    one->over = true;
-    if (one->gesture.kind == Gesture::Kind::carry) {
-        payload = node->element().carried(*node);
-        carrier = node;
-        cancelOthers({});
-        hover(location);
+    if (one->gesture.kind == Gesture::Kind::hold) {
+        one->active = true;
+        constexpr double quickly = 0.1;
+        one->timer = mainQueue().repeating(quickly, [this, node] { goOn(node); });
         return;
     }
+    one->over = true;
+    if (one->gesture.kind == Gesture::Kind::carry) return lift(*node);
     if (one->gesture.precedence != Precedence::simultaneous) cancelOthers({node});
     tell(node, Touch::Phase::ended);
+}
+
+void Touches::goOn(Node* node) {
+    if (takesTouches(*node)) tell(node, Touch::Phase::changed);
 }
 
 void Touches::cancelOthers(const std::vector<Node*>& winners) {
@@ -198,17 +218,87 @@ void Touches::cancelOthers(const std::vector<Node*>& winners) {
     }
 }
 
-void Touches::hover(Point at) {
+// --- Carrying ---
+
+void Touches::lift(Node& node) {
+    load = node.element().carried(node);
+    carrier = &node;
+    Canvas canvas(Rect({}, scene.size()), node.environment().scheme);
+    {
+        auto placed = canvas.transform(node.toScreen() * Transform::translation(Point() - node.position));
+        node.draw(canvas);
+    }
+    lifted = canvas.finish();
+    cancelOthers({});
+    constexpr double eachFrame = 1.0 / 60;
+    scrolling = mainQueue().repeating(eachFrame, [this] { scrollAtEdges(); });
+    hover();
+    auto carrying = load->carrying;
+    carrying(true);
+}
+
+void Touches::hover() {
+    scene.needsDrawing();
+    scene.needsPass();
     Node* over = nullptr;
-    outwards(scene.hit(at), [&](Node& node) {
+    outwards(scene.hit(location), [&](Node& node) {
         if (node.element().takesDrops()) over = &node;
         return over != nullptr;
     });
     if (over == target) return;
-    if (target) target->element().hovered(*target, false);
-    target = over;
-    if (target) target->element().hovered(*target, true);
+    Node* before = std::exchange(target, over);
+    if (before) before->element().hovered(*before, false);
+    if (over) over->element().hovered(*over, true);
 }
+
+// Who carries something to the edge of a list wants to see what lies beyond.
+void Touches::scrollAtEdges() {
+    auto pull = [](double at, double from, double to) {
+        constexpr double fastest = 12;
+        double zone = std::min(60.0, (to - from) / 4);
+        if (!(zone > 0)) return 0.0;
+        double above = (from + zone - at) / zone, below = (at - to + zone) / zone;
+        return fastest * (std::clamp(above, 0.0, 1.0) - std::clamp(below, 0.0, 1.0));
+    };
+    Point finger{std::clamp(location.x, 0.0, scene.size().width - 1),
+                 std::clamp(location.y, 0.0, scene.size().height - 1)};
+    bool moved = false;
+    outwards(scene.hit(finger), [&](Node& node) {
+        Rect frame = node.frameOnScreen();
+        Point delta{pull(finger.x, frame.x, frame.right()), pull(finger.y, frame.y, frame.bottom())};
+        return moved = !(delta == Point()) && node.element().scrolled(node, delta);
+    });
+    if (moved) hover();
+}
+
+void Touches::letGo(bool drops) {
+    Load carried = *std::exchange(load, std::nullopt);
+    Node* place = std::exchange(target, nullptr);
+    carrier = nullptr;
+    scrolling.cancel();
+    lifted = {};
+    scene.needsDrawing();
+    scene.needsPass();
+    if (place) {
+        Point at = inNode(*place, location);
+        place->element().hovered(*place, false);
+        if (drops) place->element().dropped(*place, carried.payload, at);
+    }
+    carried.carrying(false);
+}
+
+void Touches::draw(Canvas& canvas) const {
+    if (!load) return;
+    constexpr double larger = 1.05;
+    auto moved =
+        canvas.transform(Transform::translation(location - start) * Transform::scale(larger, larger, start));
+    auto raised =
+        canvas.layer({.opacity = 0.95,
+                      .shadow = Shadow{.color = Color::black.opacity(0.35), .radius = 10, .offset = {0, 6}}});
+    canvas.append(lifted);
+}
+
+// --- What the views hear ---
 
 Touches::Candidate* Touches::find(const Node* node) {
     auto found = std::ranges::find(candidates, node, &Candidate::node);
@@ -216,7 +306,7 @@ Touches::Candidate* Touches::find(const Node* node) {
 }
 
 void Touches::tell(Node* node, Touch::Phase phase) {
-    node->element().touched(*node, {phase, dragOf(*node)});
+    node->element().touched(*node, {phase, dragOf(*node), 1, again});
 }
 
 DragValue Touches::dragOf(const Node& node) const {

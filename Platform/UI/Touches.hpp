@@ -1,9 +1,10 @@
 #pragma once
 
-#include <string>
+#include <optional>
 #include <vector>
 
 #include "Platform/Async/Cancellable.hpp"
+#include "Platform/UI/Drawing/DisplayList.hpp"
 #include "Platform/UI/Input.hpp"
 #include "Platform/UI/Node.hpp"
 
@@ -21,6 +22,11 @@ class Touches {
     bool pinch(const PinchEvent& event);
     void forget(const Node& node);
 
+    // Somebody carries a load, perhaps from a view that is still there.
+    bool carries() const { return load.has_value(); }
+    const Node* carriedFrom() const { return carrier; }
+    void draw(Canvas& canvas) const;
+
  private:
     struct Candidate {
         Node* node;
@@ -34,7 +40,7 @@ class Touches {
         Point position;
     };
 
-    bool begin(Point at, bool again);
+    bool begin(Point at, bool secondClick);
     void allowOnlyDrags();
     void move(Point to);
     void end(Point at);
@@ -45,9 +51,15 @@ class Touches {
     Candidate* find(const Node* node);
     void tell(Node* node, Touch::Phase phase);
     void startDrags();
+    bool strays(const Candidate& one) const;
     void held(Node* node);
+    void goOn(Node* node);
     void cancelOthers(const std::vector<Node*>& winners);
-    void hover(Point at);
+
+    void lift(Node& node);
+    void hover();
+    void scrollAtEdges();
+    void letGo(bool drops);
     DragValue dragOf(const Node& node) const;
 
     Scene& scene;
@@ -55,10 +67,13 @@ class Touches {
     Point start, location;
     std::vector<Sample> samples;
     bool down = false;
+    bool again = false;
     Node* tapped = nullptr;  // what the finger came down on last, as long as it exists
-    Node* carrier = nullptr;
-    std::string payload;
+    std::optional<Load> load;
+    DisplayList lifted;       // how it looked where it was taken
+    Node* carrier = nullptr;  // a live update may take it away; the load stays under the finger
     Node* target = nullptr;
+    AnyCancellable scrolling;
     Node* pinched = nullptr;
 };
 

@@ -5,38 +5,34 @@
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Drawing/LetterLine.hpp"
+#include "Platform/UI/Editing.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Views.hpp"
+#include "Platform/Values/Cryptography.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace platform {
 
 namespace {
 
-std::size_t letterBefore(std::string_view text, std::size_t at) {
-    return at - lastCharacters(text.substr(0, at), 1).size();
-}
-std::size_t letterAfter(std::string_view text, std::size_t at) {
-    return at + firstCharacters(text.substr(at), 1).size();
-}
+struct DigitGroups {
+    std::string pattern;
+    bool operator==(const DigitGroups&) const = default;
+};
 
 class Field : public Element {
  public:
-    Field(TextField field, Binding<std::string> text, bool multiline, Site site)
+    Field(TextField field, FieldText text, bool multiline, Site site)
         : Element(site), field(std::move(field)), text(std::move(text)), multiline(multiline) {}
 
     void build(Node& node) const override {
-        auto& editing = node.kept<Editing>();
-        std::string now = node.listen([&] { return text(); });
-        if (now != editing.text && !editing.answer) {
-            // What was written from outside moves the caret to its end.
-            editing.caret = editing.anchor = now.size();
-            editing.text = std::move(now);
-        }
-        if (node.scene.focused() == &node && !focusable(node))
-            node.scene.afterLayout(node, [&node] { node.scene.moveFocus(nullptr); });
+        auto& typing = node.kept<Typing>();
+        SecretText now = node.listen([&] { return text.value(); });
+        if (groups(node)) now = digitsIn(now.reveal());
+        if (!(now == typing.text()) && !typing.answer) typing.adopt(now);
     }
 
     Size measure(Node& node, Proposal offer) const override {
@@ -48,21 +44,21 @@ class Field : public Element {
     }
 
     void draw(const Node& node, Canvas& canvas) const override {
-        auto& editing = node.kept<Editing>();
+        auto& typing = node.kept<Typing>();
         const Environment& around = node.environment();
         bool focused = node.scene.focused() == &node;
         auto shaped = shape(node, node.size.width);
         Rect caret = caretIn(node, *shaped);
         auto clipped = canvas.clip(Path::rectangle(Rect({}, node.size)));
         auto moved = canvas.translate(start(node, *shaped));
-        bool empty = editing.shown().empty();
-        if (focused && editing.caret != editing.anchor) {
-            Rect other = shaped->caret(display(node, std::min(editing.caret, editing.anchor)).size());
-            Rect end = shaped->caret(display(node, std::max(editing.caret, editing.anchor)).size());
-            canvas.fill(Path::rectangle(other.united(end)), Color::blue.opacity(0.25));
+        if (focused && typing.selects()) {
+            auto [from, to] = typing.selection();
+            Rect selected =
+                shaped->caret(written(node, from).size()).united(shaped->caret(written(node, to).size()));
+            canvas.fill(Path::rectangle(selected), Color::blue.opacity(0.25));
         }
         {
-            auto fainter = canvas.opacity(empty ? 0.65 : 1);
+            auto fainter = canvas.opacity(written(node).empty() ? 0.65 : 1);
             canvas.text(shaped, {}, around.foreground);
         }
         if (focused)
@@ -73,42 +69,50 @@ class Field : public Element {
     std::optional<double> firstBaseline(Node& node, Proposal offer) const override {
         return shape(node, offer.width)->firstBaseline();
     }
+
     bool solid(const Node& node, Point at) const override { return Rect({}, node.size).contains(at); }
     std::optional<Gesture> gesture(const Node&, Point) const override { return Gesture{}; }
     void touched(Node& node, const Touch& touch) const override {
         if (touch.phase != Touch::Phase::ended) return;
-        auto& editing = node.kept<Editing>();
-        if (!field.secure && !editing.text.empty()) {
-            auto shaped = shape(node, node.size.width);
-            Point at = touch.drag.location - start(node, *shaped);
-            editing.caret = std::min(editing.text.size(), shaped->position(at));
-        }
-        editing.anchor = editing.caret;
+        pointTo(node, touch.drag.location);
+        auto& typing = node.kept<Typing>();
+        if (touch.again && hides())
+            typing.select(0, typing.text().size());
+        else if (touch.again)
+            typing.selectWord(typing.caret());
+    }
+    void pointTo(Node& node, Point at, bool selecting = false) const {
+        auto& typing = node.kept<Typing>();
+        typing.composed.clear();
+        typing.move(placeAt(node, at), selecting);
         node.scene.moveFocus(&node);
         node.lookChanged();
     }
 
+    bool hasText(const Node& node) const { return !node.kept<Typing>().text().empty(); }
+
     bool focusable(const Node& node) const override { return node.environment().enabled; }
     void focusChanged(Node& node, bool gained) const override {
-        auto& editing = node.kept<Editing>();
-        editing.composed.clear();
+        auto& typing = node.kept<Typing>();
+        typing.composed.clear();
+        typing.slid = {};
         field.onEditingChanged(gained);
     }
 
     bool typed(Node& node, const TextEvent& event) const override {
-        auto& editing = node.kept<Editing>();
+        auto& typing = node.kept<Typing>();
+        // Input methods learn what is composed with them.
+        if (event.composing && hides()) return true;
         // What is composed takes the place of what was selected.
-        if (!event.composing || (!event.text.empty() && editing.caret != editing.anchor))
+        if (!event.composing || (!event.text.empty() && typing.selects()))
             replaceSelection(node, event.composing ? "" : event.text);
-        editing.composed = event.composing ? event.text : std::string();
+        typing.composed = event.composing ? event.text : std::string();
         node.sizeChanged();
         return true;
     }
 
     bool key(Node& node, const KeyEvent& event) const override {
-        auto& editing = node.kept<Editing>();
-        const std::string& now = editing.text;
-        std::size_t to = editing.caret;
+        auto& typing = node.kept<Typing>();
         switch (event.key) {
             case Key::enter:
                 if (multiline)
@@ -120,31 +124,30 @@ class Field : public Element {
                 node.scene.moveFocus(nullptr);
                 return true;
             case Key::backspace:
-                if (editing.caret == editing.anchor) editing.anchor = letterBefore(now, editing.caret);
+                if (!typing.selects()) typing.moveBack(true);
                 replaceSelection(node, "");
                 return true;
             case Key::forwardDelete:
-                if (editing.caret == editing.anchor) editing.anchor = letterAfter(now, editing.caret);
+                if (!typing.selects()) typing.moveAhead(true);
                 replaceSelection(node, "");
                 return true;
             case Key::left:
-                to = letterBefore(now, editing.caret);
+                typing.moveBack(event.shift);
                 break;
             case Key::right:
-                to = letterAfter(now, editing.caret);
+                typing.moveAhead(event.shift);
                 break;
             case Key::home:
-                to = 0;
+                typing.move(0, event.shift);
                 break;
             case Key::end:
-                to = now.size();
+                typing.move(typing.text().size(), event.shift);
                 break;
             case Key::up:
             case Key::down: {
-                auto shaped = shape(node, node.size.width);
-                Rect caret = shaped->caret(editing.caret);
-                to = shaped->position(
-                    {caret.x, caret.center().y + (event.key == Key::up ? -1 : 1) * caret.height});
+                Rect line = caret(node);
+                double way = event.key == Key::up ? -line.height : line.height;
+                typing.move(placeAt(node, line.center() + Point{0, way}), event.shift);
                 break;
             }
             case Key::character:
@@ -152,8 +155,6 @@ class Field : public Element {
             default:
                 return false;
         }
-        editing.caret = std::min(to, now.size());
-        if (!event.shift) editing.anchor = editing.caret;
         node.lookChanged();
         return true;
     }
@@ -165,83 +166,111 @@ class Field : public Element {
 
     void describe(const Node& node, Description& description) const override {
         description.kind = multiline ? "text editor" : field.secure ? "secure field" : "text field";
-        const std::string& now = node.kept<Editing>().text;
-        description.text = now.empty() ? field.prompt : field.secure ? hidden(now) : now;
+        SecretText now = written(node, node.kept<Typing>().text().reveal(), hides());
+        description.text = now.empty() ? field.prompt : now.reveal();
         if (node.scene.focused() == &node) description.states.push_back("focused");
         if (!node.environment().enabled) description.states.push_back("disabled");
     }
 
  private:
-    struct Editing : Kept {
-        std::string text;
+    struct Typing : Kept, Editing {
         // To what was typed. The owner may write on a later turn, and something else; until then nothing is known.
         AnyCancellable answer;
         std::string composed;  // by an input method, not yet part of the text
-        std::size_t caret = 0, anchor = 0;
-        std::string shown() const { return text.substr(0, caret) + composed + text.substr(caret); }
+        mutable Point slid;    // a long text, so that the caret is in sight
     };
 
     static constexpr double caretWidth = 2;
 
-    static std::string hidden(const std::string& text) {
-        std::string dots;
-        for (std::size_t letters = characterCount(text); letters > 0; --letters) dots += "•";
-        return dots;
+    // Then nothing leads from the field to its text but what is seen on the screen.
+    bool hides() const { return field.secure || text.secret; }
+
+    const DigitGroups* groups(const Node& node) const { return node.environment().find<DigitGroups>(); }
+
+    // As it is seen on the screen.
+    SecretText written(const Node& node, std::string_view part, bool dots) const {
+        std::string hidden;
+        for (std::size_t letters = dots ? characterCount(part) : 0; letters > 0; --letters) hidden += "•";
+        if (auto* digits = groups(node)) return grouped(dots ? hidden : part, digits->pattern);
+        return SecretText(dots ? hidden : part);
     }
-    // The text as it is drawn, up to a place in it.
-    std::string display(const Node& node, std::size_t end = std::string::npos) const {
-        std::string part = node.kept<Editing>().shown().substr(0, end);
-        return field.secure ? hidden(part) : part;
+    // Up to a place in the text, with what is composed at the caret.
+    SecretText written(const Node& node, std::size_t end = std::string::npos) const {
+        auto& typing = node.kept<Typing>();
+        std::string_view text = typing.text().reveal();
+        SecretText all = SecretText::joined(
+            {text.substr(0, typing.caret()), typing.composed, text.substr(typing.caret())});
+        return written(node, all.reveal().substr(0, end), field.secure);
     }
+    // The last place that is written before the point.
+    std::size_t placeAt(const Node& node, Point at) const {
+        auto& typing = node.kept<Typing>();
+        auto shaped = shape(node, node.size.width);
+        std::size_t pointed = shaped->position(at - start(node, *shaped));
+        if (!field.secure && !groups(node)) return std::min(pointed, typing.text().size());
+        std::size_t place = 0;
+        while (place < typing.text().size() && written(node, place).size() < pointed)
+            place = typing.after(place);
+        return place;
+    }
+
     TextStyle style(const Node& node) const {
         TextStyle style = node.environment().text;
         if (!multiline) style.lineLimit = 0;
         return style;
     }
     std::shared_ptr<const Paragraph> shape(const Node& node, double width) const {
-        auto& editing = node.kept<Editing>();
-        std::string shown = display(node);
-        std::vector<TextRun> runs{{.text = shown}};
-        if (shown.empty()) {
-            runs[0].text = field.prompt.empty() ? " " : field.prompt;
-        } else if (!editing.composed.empty()) {
-            std::size_t from = display(node, editing.caret).size(), to = displayedCaret(node);
-            runs = {{.text = shown.substr(0, from)},
-                    {.text = shown.substr(from, to - from), .underline = true},
-                    {.text = shown.substr(to)}};
+        auto& typing = node.kept<Typing>();
+        SecretText all = written(node);
+        std::string_view shown = all.reveal();
+        if (shown.empty())
+            return Paragraph::shape({{.text = field.prompt.empty() ? " " : field.prompt}}, style(node));
+        if (text.secret && !field.secure) return letterLine(shown, style(node));
+        std::vector<TextRun> runs{{.text = std::string(shown)}};
+        if (!typing.composed.empty()) {
+            std::size_t from = written(node, typing.caret()).size(), to = writtenCaret(node);
+            runs = {{.text = std::string(shown.substr(0, from))},
+                    {.text = std::string(shown.substr(from, to - from)), .underline = true},
+                    {.text = std::string(shown.substr(to))}};
         }
         return Paragraph::shape(runs, style(node), multiline && width > 0 ? width : infinity);
     }
-    // Where the text begins: a long one slides so that the caret stays in sight.
+
+    std::size_t writtenCaret(const Node& node) const {
+        auto& typing = node.kept<Typing>();
+        return written(node, typing.caret() + typing.composed.size()).size();
+    }
+    Rect caretIn(const Node& node, const Paragraph& shaped) const { return shaped.caret(writtenCaret(node)); }
+    // Where the text begins: a long one slides, no further than it must, to keep the caret in sight.
     Point start(const Node& node, const Paragraph& shaped) const {
         if (node.scene.focused() != &node) return {};
         Rect caret = caretIn(node, shaped);
-        return {multiline ? 0 : std::min(0.0, node.size.width - caret.right() - caretWidth),
-                multiline ? std::min(0.0, node.size.height - caret.bottom()) : 0};
-    }
-    std::size_t displayedCaret(const Node& node) const {
-        auto& editing = node.kept<Editing>();
-        return display(node, editing.caret + editing.composed.size()).size();
-    }
-    Rect caretIn(const Node& node, const Paragraph& shaped) const {
-        return shaped.caret(displayedCaret(node));
+        auto slide = [](double before, double room, double length, double from, double to) {
+            double least = std::max(-from, std::min(0.0, room - length));
+            return std::max(least, std::min({before, 0.0, room - to}));
+        };
+        Point& slid = node.kept<Typing>().slid;
+        if (multiline)
+            slid.y = slide(slid.y, node.size.height, shaped.size().height, caret.y, caret.bottom());
+        else
+            slid.x = slide(slid.x, node.size.width, shaped.size().width + caretWidth, caret.x,
+                           caret.x + caretWidth);
+        return slid;
     }
 
     // With the control key.
     bool command(Node& node, char letter) const {
-        auto& editing = node.kept<Editing>();
+        auto& typing = node.kept<Typing>();
         auto pasteboard = container().resolveIfRegistered<Pasteboard>();
-        auto [from, to] = std::minmax(editing.caret, editing.anchor);
         switch (letter) {
             case 'a':
-                editing.anchor = 0;
-                editing.caret = editing.text.size();
+                typing.select(0, typing.text().size());
                 node.lookChanged();
                 return true;
             case 'c':
             case 'x':
-                if (!pasteboard || field.secure || from == to) return false;
-                pasteboard->setString(editing.text.substr(from, to - from));
+                if (!pasteboard || hides() || !typing.selects()) return false;
+                pasteboard->setString(std::string(typing.selected()));
                 if (letter == 'x') replaceSelection(node, "");
                 return true;
             case 'v':
@@ -253,15 +282,20 @@ class Field : public Element {
     }
 
     void replaceSelection(Node& node, std::string with) const {
-        auto& editing = node.kept<Editing>();
+        auto& typing = node.kept<Typing>();
+        if (with.empty() && !typing.selects()) return;
         if (!multiline) std::erase(with, '\n');
-        auto [from, to] = std::minmax(editing.caret, editing.anchor);
-        std::string next = editing.text.substr(0, from) + with + editing.text.substr(to);
-        editing.caret = editing.anchor = from + with.size();
-        editing.text = next;
-        text = next;
-        editing.answer = mainQueue().timer(0, [&] {
-            editing.answer.cancel();
+        if (auto* digits = groups(node)) {
+            auto places = std::size_t(std::ranges::count(digits->pattern, 'X'));
+            std::size_t taken = typing.text().size() - typing.selected().size();
+            typing.replaceSelection(digitsIn(with, places - std::min(places, taken)).reveal());
+        } else {
+            typing.replaceSelection(with);
+        }
+        wipe(with);
+        text.value = typing.text();
+        typing.answer = mainQueue().timer(0, [&] {
+            typing.answer.cancel();
             node.mustBuild();
         });
         node.sizeChanged();
@@ -272,23 +306,60 @@ class Field : public Element {
     }
 
     TextField field;
-    Binding<std::string> text;
+    FieldText text;
     bool multiline;
 };
 
+// A drag along the line selects; one across it means what lies around, such as the page.
+class Selecting : public Modifier {
+ public:
+    using Modifier::Modifier;
+
+    std::optional<Gesture> gesture(const Node& node, Point) const override {
+        if (!field(node).hasText(*node.child())) return std::nullopt;
+        return Gesture{.kind = Gesture::Kind::drag, .distance = 10, .axes = Axis::horizontal, .alone = true};
+    }
+    void touched(Node& node, const Touch& touch) const override {
+        bool& selecting = node.kept<Finger>().selects;
+        bool goesOn = touch.phase == Touch::Phase::changed;
+        if (goesOn && !std::exchange(selecting, true)) field(node).pointTo(*node.child(), touch.drag.start);
+        if (selecting) field(node).pointTo(*node.child(), touch.drag.location, true);
+        selecting = goesOn;
+    }
+
+ private:
+    struct Finger : Kept {
+        bool selects = false;
+    };
+    static const Field& field(const Node& node) { return static_cast<const Field&>(node.child()->element()); }
+};
+
+View fieldOf(TextField field, FieldText text, bool multiline, Site site) {
+    return viewOf<Selecting>(viewOf<Field>(std::move(field), std::move(text), multiline, site));
+}
+
 }  // namespace
 
-View textField(const TextField& field, const Binding<std::string>& text, Site site) {
-    return viewOf<Field>(field, text, false, site);
+Binding<SecretText> FieldText::plain(const Binding<std::string>& text) {
+    return {[text] { return SecretText(text()); },
+            [text](const SecretText& next) { text = std::string(next.reveal()); }};
 }
-View textField(const std::string& prompt, const Binding<std::string>& text, Site site) {
+
+View textField(const TextField& field, const FieldText& text, Site site) {
+    return fieldOf(field, text, false, site);
+}
+View textField(const std::string& prompt, const FieldText& text, Site site) {
     return textField(TextField{.prompt = prompt}, text, site);
 }
-View secureField(const std::string& prompt, const Binding<std::string>& text, Site site) {
+View secureField(const std::string& prompt, const FieldText& text, Site site) {
     return textField(TextField{.prompt = prompt, .secure = true}, text, site);
 }
 View textEditor(const Binding<std::string>& text, Site site) {
-    return viewOf<Field>(TextField{}, text, true, site);
+    return fieldOf(TextField{}, text, true, site);
+}
+
+View Modifiers::digits(const std::string& groups) const {
+    return environment(DigitGroups{groups});
 }
 
 }  // namespace platform

@@ -64,6 +64,8 @@ struct DragValue {
     Point predictedTranslation;  // where it would end if the finger went on for a moment
 };
 struct Drag {
+    Axis axis =
+        Axis::both;  // along one only, a finger on its way across means what lies around, such as the page
     Closure<void(const DragValue&)> changed = {};
     Closure<void(const DragValue&)> ended = {};
     double minimumDistance = 10;
@@ -172,14 +174,19 @@ class Modifiers {
     View onTap(Precedence precedence, const Action& action, Site site = {}) const;
     View onLongPress(const Action& action, Site site = {}) const;
     View onLongPress(const LongPress& press, const Action& action, Site site = {}) const;
+    // Again and again for as long as the finger stays there, quickly once it has rested for a moment. What a tap would
+    // do is left out then: button("+", one).whileHeld(two)
+    View whileHeld(const Action& action, Site site = {}) const;
     View onDrag(const Drag& drag, Site site = {}) const;
     View onPinch(const Pinch& pinch, Site site = {}) const;
     // The whole shape takes touches, empty parts too. By default only what is drawn does.
     View contentShape(const Shape& shape) const;
     View contentShape() const;
     View allowsHitTesting(bool allows) const;
-    // Something to carry to a drop target; the payload is text, JSON as a rule.
-    View draggable(const Closure<std::string()>& payload, Site site = {}) const;
+    // Something to carry to a drop target; the payload is text, JSON as a rule. Carrying begins when the finger has rested
+    // on it, and ends in any case, wherever it is let go.
+    View draggable(const Closure<std::string()>& payload, const Closure<void(bool carried)>& carrying = {},
+                   Site site = {}) const;
     // The action says whether it took what was dropped.
     View dropTarget(const Closure<bool(const std::string& payload, Point location)>& drop,
                     const Closure<void(bool over)>& targeted = {}, Site site = {}) const;
@@ -193,7 +200,14 @@ class Modifiers {
     template <class Field>
     View focused(const Binding<std::optional<Field>>& focused,
                  const std::type_identity_t<Field>& field) const;
+    template <class Field>
+    View focused(Published<std::optional<Field>>& focused, const std::type_identity_t<Field>& field) const;
+    // A tap anywhere on the view goes to the field inside, unless something there wants it.
+    View focusArea() const;
     View onSubmit(const Action& action) const;
+    // The fields inside take digits and write them in groups, as "XXXX XXXX" or "(XXX) XXX-XXXX" shows. Their text holds
+    // the digits alone.
+    View digits(const std::string& groups) const;
 
     // --- Life ---
 
@@ -356,6 +370,12 @@ View Modifiers::focused(const Binding<std::optional<Field>>& focused,
                                            else if (focused() == field)
                                                focused = std::nullopt;
                                        }));
+}
+
+template <class Field>
+View Modifiers::focused(Published<std::optional<Field>>& focused,
+                        const std::type_identity_t<Field>& field) const {
+    return this->focused(Binding(focused), field);
 }
 
 template <std::equality_comparable T, class Function>

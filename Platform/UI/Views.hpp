@@ -3,6 +3,7 @@
 #include <iterator>
 
 #include "Platform/UI/View.hpp"
+#include "Platform/Values/SecretText.hpp"
 #include "Platform/Values/SharedList.hpp"
 
 namespace platform {
@@ -188,14 +189,30 @@ View pagedTabs(const Binding<int>& selection, Views pages, Site site = {});
 View button(const View& label, const Action& action, Site site = {});
 View button(const std::string& title, const Action& action, Site site = {});
 
+// What a field writes: a text, or one that leaves no copy behind. The latter can't be copied out of the field, and
+// outlines don't tell it.
+struct FieldText {
+    template <std::convertible_to<Binding<std::string>> Text>
+    FieldText(Text&& text) : FieldText(plain(std::forward<Text>(text)), false) {}
+    template <std::convertible_to<Binding<SecretText>> Text>
+    FieldText(Text&& text) : FieldText(std::forward<Text>(text), true) {}
+
+    Binding<SecretText> value;
+    bool secret;
+
+ private:
+    FieldText(const Binding<SecretText>& value, bool secret) : value(value), secret(secret) {}
+    static Binding<SecretText> plain(const Binding<std::string>& text);
+};
+
 struct TextField {
     std::string prompt = {};
-    bool secure = false;
+    bool secure = false;  // written as dots
     Closure<void(bool editing)> onEditingChanged = {};
 };
-View textField(const TextField& field, const Binding<std::string>& text, Site site = {});
-View textField(const std::string& prompt, const Binding<std::string>& text, Site site = {});
-View secureField(const std::string& prompt, const Binding<std::string>& text, Site site = {});
+View textField(const TextField& field, const FieldText& text, Site site = {});
+View textField(const std::string& prompt, const FieldText& text, Site site = {});
+View secureField(const std::string& prompt, const FieldText& text, Site site = {});
 // Several lines.
 View textEditor(const Binding<std::string>& text, Site site = {});
 

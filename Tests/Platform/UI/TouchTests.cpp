@@ -161,26 +161,179 @@ TEST_F(TouchTest, ADoubleClickDoesNotReachWhatTheFirstClickBrought) {
     EXPECT_TRUE(shows("Pay 3")) << "the same button may be pressed quickly";
 }
 
+TEST_F(TouchTest, HoldingGoesOnUntilTheFingerLeaves) {
+    struct Steps : Component<Steps> {
+        View body(Context& context) const {
+            auto amount = context.state(0);
+            auto covered = context.state(false);
+            auto add = [=](int more) {
+                amount = std::min(90, amount() + more);
+                if (amount() == 60) covered = true;
+            };
+            return vstack({
+                              text("has " + std::to_string(amount())),
+                              button(text("+").frame(60, 60), [=] { add(1); }).whileHeld([=] { add(2); }),
+                          })
+                .fullScreenCover(covered, [=] { return button("OK", [=] { covered = false; }); });
+        }
+    };
+    show(Steps{});
+    auto amount = [&] { return find("has ") ? outline().substr(outline().find("has ") + 4, 2) : ""; };
+    tap("+");
+    EXPECT_EQ(amount(), "1\"") << "a tap is one step";
+    press("+", 1.05);
+    EXPECT_EQ(amount(), "17") << "ten times a second after a fifth of one, and nothing for the release";
+    Point at = frame("+").center();
+    scene->pointer({PointerEvent::Phase::down, at});
+    advance(0.55);
+    scene->pointer({PointerEvent::Phase::move, at + Point{0, 50}});
+    advance(5);
+    EXPECT_EQ(amount(), "23") << "it ends where the finger slides off";
+    scene->pointer({PointerEvent::Phase::up, at + Point{0, 50}});
+    tap("+");
+    press("+", 10);
+    tap("OK");
+    EXPECT_EQ(amount(), "60") << "and where something covers the button";
+}
+
+TEST_F(TouchTest, APageScrollsUnderCardsThatAreSwiped) {
+    View card =
+        View(Color::red)
+            .frame(300, 100)
+            .accessibilityIdentifier("card")
+            .onDrag({.axis = Axis::horizontal, .ended = [this](const DragValue&) { note("swiped")(); }});
+    show(scrollView(vstack({card, View(Color::blue).frame(300, 2000)})));
+    double before = frame("card").y;
+    drag("card", {60, 10});
+    EXPECT_EQ(heard(), Log{"swiped"});
+    EXPECT_EQ(frame("card").y, before);
+    drag("card", {10, -60});
+    EXPECT_EQ(heard(), Log{});
+    EXPECT_EQ(frame("card").y, before - 60);
+}
+
+struct Offer : ObservableObject {
+    Published<int> stake{this, 10};
+};
+
+TEST_F(TouchTest, ATouchMeetsWhatIsThereNow) {
+    struct Join : Component<Join> {
+        std::shared_ptr<Offer> offer;
+        Log* log;
+        View body(Context&) const {
+            std::string stake = std::to_string(offer->stake());
+            return button("Join", [=, this] { log->push_back(stake); }).disabled(offer->stake() > 20);
+        }
+    };
+    auto offer = make<Offer>();
+    show(Join{.offer = offer, .log = &log});
+    Point at = frame("Join").center();
+    for (int stake : {20, 30}) {
+        offer->stake = stake;
+        scene->pointer({PointerEvent::Phase::down, at});
+        scene->pointer({PointerEvent::Phase::up, at});
+    }
+    EXPECT_EQ(heard(), Log{"20"});
+}
+
+struct Teams : ObservableObject {
+    Published<std::vector<int>> players{this, {1, 2}};
+};
+
+// Players in a list, a column that takes them, and a bin that shows itself while one is carried.
 struct Order : Component<Order> {
+    std::shared_ptr<Teams> teams;
+    Log* log;
     View body(Context& context) const {
-        auto dropped = context.state("nothing");
-        return vstack(
-            {text("card").padding(20).background(Color::red).draggable([] { return "{\"id\":7}"; }),
-             text("has " + dropped())
-                 .padding(40)
-                 .background(Color::blue)
-                 .dropTarget([=](const std::string& payload, Point) { return dropped = payload, true; })});
+        auto carrying = context.state(false);
+        auto over = context.state(false);
+        auto rows = forEach(teams->players(), [=](int player) {
+            return text("player " + std::to_string(player))
+                .padding(20)
+                .background(Color::red)
+                .draggable([=] { return std::to_string(player); }, [=](bool carried) { carrying = carried; });
+        });
+        View last = text("last").dropTarget(
+            [=, this](const std::string& payload, Point) { return log->push_back("last " + payload), true; });
+        return vstack({
+            carrying() ? text("bin") : text("title"),
+            text(over() ? "take" : "team")
+                .frame(300, 200, Alignment::top)
+                .accessibilityIdentifier("column")
+                .dropTarget([=, this](const std::string& payload,
+                                      Point) { return log->push_back("team " + payload), true; },
+                            [=](bool targeted) { over = targeted; }),
+            scrollView(vstack({rows, View(Color::blue).frame(100, 2000), last}))
+                .frame(300, 300)
+                .accessibilityIdentifier("list"),
+        });
     }
 };
 
-TEST_F(TouchTest, CarryingSomethingToItsPlace) {
-    show(Order{});
-    Point from = frame("card").center(), to = frame("has nothing").center();
-    scene->pointer({PointerEvent::Phase::down, from});
-    advance(0.5);
-    scene->pointer({PointerEvent::Phase::move, to});
-    scene->pointer({PointerEvent::Phase::up, to});
-    EXPECT_TRUE(shows("has {\"id\":7}")) << outline();
+struct CarryTest : TouchTest {
+    void SetUp() override {
+        TouchTest::SetUp();
+        show(Order{.teams = teams, .log = &log});
+    }
+    void lift(const std::string& name) {
+        scene->pointer({PointerEvent::Phase::down, frame(name).center()});
+        advance(0.5);
+    }
+    void move(Point to) {
+        scene->pointer({PointerEvent::Phase::move, to});
+        mainQueue().settle();
+    }
+    void letGo(Point at) {
+        scene->pointer({PointerEvent::Phase::up, at});
+        mainQueue().settle();
+    }
+    std::shared_ptr<Teams> teams = make<Teams>();
+};
+
+TEST_F(CarryTest, ALoadFollowsTheFingerToItsPlace) {
+    lift("player 1");
+    EXPECT_TRUE(shows("bin"));
+    // The place takes it where nothing is drawn, too.
+    Point empty = frame("column").center() + Point{100, 50};
+    move(empty);
+    EXPECT_TRUE(shows("take"));
+    auto& items = scene->picture().items;
+    EXPECT_TRUE(items.back().bounds.contains(empty) || items[items.size() - 2].bounds.contains(empty))
+        << "the lifted picture is in front of all";
+    letGo(empty);
+    EXPECT_EQ(heard(), Log{"team 1"});
+    EXPECT_TRUE(shows("title") && shows("team")) << outline();
+}
+
+TEST_F(CarryTest, ItEndsWhereverItIsLetGo) {
+    lift("player 1");
+    move({-50, 2000});
+    letGo({-50, 2000});
+    EXPECT_TRUE(shows("title")) << "beside the window";
+
+    lift("player 1");
+    scene->pointer({PointerEvent::Phase::cancel, {}});
+    mainQueue().settle();
+    EXPECT_TRUE(shows("title")) << "when the window loses the finger";
+
+    // A live update takes the card away; what is under the finger stays there.
+    lift("player 1");
+    teams->players = {2};
+    mainQueue().settle();
+    EXPECT_TRUE(shows("bin") && !shows("player 1"));
+    letGo(frame("column").center());
+    EXPECT_EQ(heard(), Log{"team 1"});
+    EXPECT_TRUE(shows("title"));
+}
+
+TEST_F(CarryTest, TheListScrollsWhenSomethingIsCarriedToItsEdge) {
+    lift("player 1");
+    Rect list = frame("list");
+    Point edge{list.center().x, list.bottom() - 5};
+    move(edge);
+    advance(10);
+    letGo(frame("last").center());
+    EXPECT_EQ(heard(), Log{"last 1"});
 }
 
 struct SignUp : Component<SignUp> {

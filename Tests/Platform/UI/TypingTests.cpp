@@ -1,3 +1,6 @@
+#include <fstream>
+
+#include "Platform/Values/PhoneNumber.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
@@ -152,6 +155,156 @@ TEST_F(ScreenTest, TextIsCopiedAndPastedButNoSecret) {
     pasteboard = "nothing";
     command('c');
     EXPECT_EQ(pasteboard, "nothing");
+}
+
+struct CardForm : Component<CardForm> {
+    View body(Context& context) const {
+        auto number = context.state("");
+        auto phone = context.state("");
+        auto grouped = [=](std::string text) { phone = formatPhoneNumber(text); };
+        return vstack(
+            {textField("Card number", number).digits("XXXX XXXX XX").accessibilityIdentifier("card"),
+             text("<" + number() + ">"),
+             textField("Phone", phone).onChange(phone(), grouped).accessibilityIdentifier("phone"),
+             text("<" + phone() + ">")});
+    }
+};
+
+TEST_F(ScreenTest, DigitsAreGroupedAndTheCaretStaysWhereItIs) {
+    show(CardForm{});
+    auto keys = [this](const std::string& keys) {
+        for (char key : keys)
+            if (key == '<')
+                press(Key::backspace);
+            else if (key == '-')
+                press(Key::left);
+            else
+                type({key});
+    };
+    const struct {
+        const char* field;
+        const char* keys;
+        const char* seen;
+        const char* text;
+    } cases[] = {
+        {"card", "12345", "1234 5", "<12345>"},
+        {"card", "12 3a4", "1234", "<1234>"},
+        {"card", "12345678--9", "1234 5697 8", "<123456978>"},
+        {"card", "12345678---<0", "1234 0678", "<12340678>"},
+        {"card", "12345678----<0", "1230 5678", "<12305678>"},
+        {"card", "1234567890--5", "1234 5678 90", "<1234567890>"},
+        {"phone", "5551234567", "(555) 123-4567", "<(555) 123-4567>"},
+        {"phone", "555123467--5", "(555) 123-4567", "<(555) 123-4567>"},
+        {"phone", "5551234567---<90", "(555) 123-9056", "<(555) 123-9056>"},
+    };
+    for (auto& [field, typed, seen, text] : cases) {
+        SCOPED_TRACE(typed);
+        close();
+        show(CardForm{});
+        tap(field);
+        keys(typed);
+        EXPECT_TRUE(shows(seen) && shows(text)) << outline();
+    }
+}
+
+TEST_F(ScreenTest, TextIsSelectedByKeysByTheMouseAndByWords) {
+    show(Editor{.initial = "play for money"});
+    tap("field");
+    scene->key({.key = Key::character, .character = 'a', .control = true});
+    press(Key::left);
+    type("I ");
+    EXPECT_TRUE(shows("<I play for money>")) << "the caret goes to the edge of what was selected";
+
+    Rect field = frame("field");
+    double space = scene->caret().x;  // behind "I "
+    auto click = [&](bool again) {
+        scene->pointer({PointerEvent::Phase::down, {space + 5, field.center().y}, again});
+        scene->pointer({PointerEvent::Phase::up, {space + 5, field.center().y}});
+        mainQueue().settle();
+    };
+    click(false), click(true);
+    type("work");
+    EXPECT_TRUE(shows("<I work for money>"));
+
+    drag(Point{field.x + 1, field.center().y}, {scene->caret().x - field.x, 0});
+    type("Few play");
+    EXPECT_TRUE(shows("<Few play for money>")) << outline();
+}
+
+struct Payment : Component<Payment> {
+    View body(Context& context) const {
+        auto cards = context.state(false);
+        auto loading = context.state(false);
+        View form = vstack({textField("Amount", context.state("")), textField("Name", context.state("")),
+                            button("Choose", [=] { cards = true; })});
+        return vstack({form.allowsHitTesting(!loading()), button("Load", [=] { loading = true; })})
+            .sheet(cards, [=, number = context.state("")] { return textField("Card", number); });
+    }
+};
+
+TEST_F(ScreenTest, OnlyWhatStandsInFrontHasTheKeyboard) {
+    show(Payment{});
+    tap("Amount");
+    type("25");
+    tap("Choose");
+    EXPECT_FALSE(scene->typing());
+    EXPECT_FALSE(scene->text({"1"}));
+    for (int i = 0; i < 3; ++i) press(Key::tab);
+    EXPECT_TRUE(is("focused", "Card"));
+    tap(Point{10, 10});  // beside the sheet
+    tap("25");
+    tap("Load");
+    press(Key::tab);
+    EXPECT_FALSE(scene->typing()) << "what nobody can touch nobody can type into";
+}
+
+// How often the text stands in this program's memory. It is given in disguise, or it would find itself.
+__attribute__((no_sanitize("address"))) int copiesInMemory(const std::string& disguised) {
+    std::ifstream maps("/proc/self/maps");
+    int found = 0;
+    for (std::string line; std::getline(maps, line);) {
+        const char *from = nullptr, *to = nullptr;
+        char rights[5];
+        unsigned long file = 0;
+        if (std::sscanf(line.c_str(), "%p-%p %4s %*s %*s %lu", (void**)&from, (void**)&to, rights, &file) !=
+                4 ||
+            rights[0] != 'r' || rights[1] != 'w' || file != 0)
+            continue;
+        for (; from + disguised.size() <= to; ++from) {
+            std::size_t same = 0;
+            while (same < disguised.size() && from[same] == char(disguised[same] ^ 0x40)) ++same;
+            found += same == disguised.size();
+        }
+    }
+    return found;
+}
+
+TEST_F(ScreenTest, ASecretLeavesNoCopyBehind) {
+    struct Card : ObservableObject {
+        Published<SecretText> number{this, {}};
+    };
+    auto card = make<Card>();
+    std::string disguised = "93718264509182";
+    for (char& digit : disguised) digit ^= 0x40;
+    show(vstack({textField("Card number", card->number)
+                     .digits("XXXX XXXX XXXX XXXX")
+                     .accessibilityIdentifier("card")}));
+    tap("card");
+    for (char digit : disguised) {
+        type({char(digit ^ 0x40)});
+        scene->picture();
+    }
+    EXPECT_EQ(card->number().size(), disguised.size());
+    EXPECT_EQ(copiesInMemory(disguised), 1) << "the model and the field share it";
+    EXPECT_TRUE(shows("•••• •••• •••• ••")) << outline();
+    pasteboard = "nothing";
+    for (char letter : {'a', 'c', 'x'})
+        scene->key({.key = Key::character, .character = letter, .control = true});
+    EXPECT_EQ(pasteboard, "nothing");
+    card->number = SecretText();
+    mainQueue().settle();
+    scene->picture();
+    EXPECT_EQ(copiesInMemory(disguised), 0);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Keyboard.hpp"
+#include "Platform/UI/Node.hpp"
 
 namespace corvane {
 
@@ -10,8 +11,27 @@ View dismissKeyboardOnTap(const View& view) {
     return view.onTap([] { keyboard().dismiss(); });
 }
 
+namespace {
+
+// Hears every tap. The one that gives a field the keyboard doesn't take it away again.
+class KeyboardDismissal : public Modifier {
+ public:
+    using Modifier::Modifier;
+
+    std::optional<Gesture> gesture(const Node&, Point) const override {
+        return Gesture{.precedence = Precedence::simultaneous};
+    }
+    void touched(Node& node, const Touch& touch) const override {
+        if (touch.phase != Touch::Phase::ended) return;
+        Node* tapped = hit(node, touch.drag.location);
+        if (!tapped || !tapped->element().focusable(*tapped)) keyboard().dismiss();
+    }
+};
+
+}  // namespace
+
 View dismissKeyboardOnTapSimultaneously(const View& view) {
-    return view.onTap(Precedence::simultaneous, [] { keyboard().dismiss(); });
+    return viewOf<KeyboardDismissal>(view);
 }
 
 View keyboardShowing(const View& view, const Binding<bool>& showing) {

@@ -26,7 +26,7 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
                     .background(View(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
                     .contentShape()
                     .onTap([] {});
-    return view.frame({.maxWidth = infinity, .maxHeight = infinity}).overlay(cover);
+    return view.frame({.maxWidth = infinity, .maxHeight = infinity}).allowsHitTesting(!title).overlay(cover);
 }
 
 static const Preview loadingOverlay("Loading overlay", [] {
