@@ -16,6 +16,7 @@
 #include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/Stage.hpp"
+#include "StandIn/EmptyHome.hpp"
 #include "StandIn/World.hpp"
 
 using namespace platform;
@@ -27,9 +28,6 @@ class Visit {
  public:
     Visit() {
         using namespace corvane;
-        std::string folder = (std::filesystem::temp_directory_path() / "previews.XXXXXX").string();
-        home = mkdtemp(folder.data());
-        for (const char* variable : {"XDG_DATA_HOME", "XDG_CACHE_HOME"}) setenv(variable, home.c_str(), true);
         setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
         setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
         settings() = Settings({.apiURL = standin::World::host,
@@ -45,14 +43,11 @@ class Visit {
         mainQueue().runUntil(
             [] { return !container().resolve<UserService>()->currentUser.value().id.empty(); });
     }
-    ~Visit() {
-        restartProcess();
-        std::filesystem::remove_all(home);
-    }
+    ~Visit() { restartProcess(); }
 
  private:
+    const standin::EmptyHome home;
     standin::World world;
-    std::filesystem::path home;
 };
 
 constexpr auto usage =

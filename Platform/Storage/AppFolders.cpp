@@ -27,26 +27,31 @@ fs::path ownName() {
 }  // namespace
 
 AppFolders::AppFolders()
-    : support(ownFolder(home("XDG_DATA_HOME", ".local/share"))),
-      documents(support.path() / "Documents"),
-      caches(ownFolder(home("XDG_CACHE_HOME", ".cache"))),
-      temporary(caches.path() / "Temporary") {}
+    : support(usable(home("XDG_DATA_HOME", ".local/share") / ownName())),
+      documents(usable(support.path() / "Documents")),
+      caches(usable(home("XDG_CACHE_HOME", ".cache") / ownName())),
+      temporary(usable(caches.path() / "Temporary")) {}
 
 AppFolders::~AppFolders() {
     std::error_code ignored;
     for (const auto& folder : substitutes) fs::remove_all(folder, ignored);
 }
 
-Folder AppFolders::ownFolder(const fs::path& home) {
+Folder AppFolders::usable(const fs::path& path) {
+    std::string problem;
     try {
-        return Folder(home / ownName());
+        Folder folder(path);
+        if (folder.isUsable()) return folder;
+        problem = path.string() + " belongs to somebody else.";
     } catch (const FileError& error) {
-        std::string substitute = fs::temp_directory_path() / (ownName().string() + ".XXXXXX");
-        if (!mkdtemp(substitute.data())) throw;
-        substitutes.emplace_back(substitute);
-        logError(std::string("Nothing is kept after the end of the program. ") + error.what(), "Storage");
-        return Folder(substitute);
+        problem = error.what();
     }
+    std::string substitute = fs::temp_directory_path() / (ownName().string() + ".XXXXXX");
+    if (!mkdtemp(substitute.data()))
+        throw FileError(FileError::Reason::unwritable, substitute, "there is no other place either");
+    substitutes.emplace_back(substitute);
+    logError("What belongs there isn't kept after the end of the program. " + problem, "Storage");
+    return Folder(substitute);
 }
 
 const AppFolders& appFolders() {

@@ -8,7 +8,8 @@ namespace platform {
 
 // Where this program keeps what it writes. Nobody but the owner can look inside.
 class AppFolders {
-    // In place of folders that can't be made. The program runs all the same, and forgets everything at its end.
+    // In place of folders that can't be made or written to. The program runs all the same, and forgets at its end what it
+    // has put there.
     std::vector<std::filesystem::path> substitutes;
 
  public:
@@ -22,7 +23,7 @@ class AppFolders {
     Folder temporary;
 
  private:
-    Folder ownFolder(const std::filesystem::path& home);
+    Folder usable(const std::filesystem::path& path);
 };
 
 const AppFolders& appFolders();

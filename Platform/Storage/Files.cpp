@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
+#include <vector>
 
 namespace platform {
 
@@ -33,6 +34,8 @@ class Descriptor {
  private:
     int number;
 };
+
+constexpr std::string_view draftMark = ".XXXXXX";
 
 bool writeAll(int file, std::string_view content) {
     while (!content.empty()) {
@@ -62,7 +65,7 @@ std::string readFile(const fs::path& path) {
 
 void replaceFile(const fs::path& path, std::string_view content) {
     auto fail = [&] { return failure(FileError::Reason::unwritable, path); };
-    std::string draft = path.string() + ".XXXXXX";
+    std::string draft = path.string().append(draftMark);
     {
         Descriptor file(::mkostemp(draft.data(), O_CLOEXEC));
         if (file < 0) throw fail();
@@ -75,6 +78,18 @@ void replaceFile(const fs::path& path, std::string_view content) {
     // Without this a power cut may undo the renaming, which leaves the old content: no reason to fail.
     Descriptor folder(::open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
     if (folder >= 0) ::fsync(folder);
+}
+
+void removeDrafts(const fs::path& path) {
+    const std::string beginning = path.filename().string() + draftMark[0];
+    std::error_code ignored;
+    std::vector<fs::path> drafts;
+    for (const auto& entry : fs::directory_iterator(path.parent_path(), ignored)) {
+        const std::string name = entry.path().filename();
+        if (name.starts_with(beginning) && name.size() == path.filename().string().size() + draftMark.size())
+            drafts.push_back(entry.path());
+    }
+    for (const auto& draft : drafts) fs::remove(draft, ignored);
 }
 
 Folder::Folder(const fs::path& path) {
@@ -90,6 +105,10 @@ Folder::Folder(const fs::path& path) {
 bool Folder::contains(const fs::path& absolute) const {
     auto path = absolute.lexically_normal();
     return std::mismatch(root.begin(), root.end(), path.begin(), path.end()).first == root.end();
+}
+
+bool Folder::isUsable() const {
+    return ::faccessat(AT_FDCWD, root.c_str(), R_OK | W_OK | X_OK, AT_EACCESS) == 0;
 }
 
 fs::path Folder::resolve(const fs::path& path) const {

@@ -22,6 +22,10 @@ std::string readFile(const std::filesystem::path& path);
 // one. Only its owner may read it.
 void replaceFile(const std::filesystem::path& path, std::string_view content);
 
+// Clears what programs that were killed in the middle of replaceFile() have left beside the file. Nobody else may be
+// writing it.
+void removeDrafts(const std::filesystem::path& path);
+
 // Gives paths inside one folder only, whatever it is asked for.
 class Folder {
  public:
@@ -35,6 +39,9 @@ class Folder {
     std::filesystem::path resolve(const std::filesystem::path& path) const;
 
     bool contains(const std::filesystem::path& absolute) const;
+
+    // Whether this person may make files in it and find them again.
+    bool isUsable() const;
 
  private:
     std::filesystem::path root;

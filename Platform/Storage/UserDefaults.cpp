@@ -8,7 +8,15 @@
 
 namespace platform {
 
-UserDefaults::UserDefaults(std::filesystem::path path) : file(std::move(path)) {
+namespace {
+constexpr double beforeNextAttempt = 5;  // seconds
+}  // namespace
+
+UserDefaults::UserDefaults(std::filesystem::path path)
+    : file(std::move(path)), writeFailed(std::make_shared<std::function<void()>>([this] {
+          if (!nextWrite) nextWrite = mainQueue().timer(beforeNextAttempt, [this] { write(true); });
+      })) {
+    removeDrafts(file);
     try {
         read();
     } catch (const std::exception& error) {
@@ -23,7 +31,7 @@ UserDefaults::UserDefaults(std::filesystem::path path) : file(std::move(path)) {
 }
 
 UserDefaults::~UserDefaults() {
-    if (writeAfterThisTurn) write();
+    if (nextWrite) write();
 }
 
 const JSON& UserDefaults::value(const std::string& key) const {
@@ -41,7 +49,7 @@ std::optional<std::string> UserDefaults::string(const std::string& key) const {
 }
 
 void UserDefaults::set(const std::string& key, JSON value) {
-    if (!writeAfterThisTurn) writeAfterThisTurn = mainQueue().timer(0, [this] { write(); });
+    if (!nextWrite) nextWrite = mainQueue().timer(0, [this] { write(); });
     values[key].send(std::move(value));
 }
 
@@ -53,16 +61,22 @@ void UserDefaults::read() {
     for (const auto& [name, value] : stored.members()) values[std::string(name.text())].send(value);
 }
 
-void UserDefaults::write() {
-    writeAfterThisTurn.cancel();
+// What fails now, on a full disk for instance, is tried again until it works.
+void UserDefaults::write(bool isKnownToFail) {
+    nextWrite.cancel();
     std::vector<JSON::Field> fields;
     for (const auto& [key, subject] : values)
         if (!subject.value().isNull()) fields.emplace_back(key, subject.value());
-    writes.post([file = file, content = JSON::object(std::move(fields)).toPrettyString()] {
+    writes.post([=, file = file, content = JSON::object(std::move(fields)).toPrettyString(),
+                 failed = std::weak_ptr(writeFailed)] {
         try {
             replaceFile(file, content);
         } catch (const FileError& error) {
-            logError(std::string("The settings were not saved. ") + error.what(), "Settings");
+            if (!isKnownToFail)
+                logError(std::string("The settings can't be saved yet. ") + error.what(), "Settings");
+            mainQueue().post([failed] {
+                if (auto tryAgain = failed.lock()) (*tryAgain)();
+            });
         }
     });
 }

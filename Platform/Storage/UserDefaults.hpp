@@ -1,7 +1,9 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -31,12 +33,13 @@ class UserDefaults {
 
  private:
     void read();
-    void write();
+    void write(bool isKnownToFail = false);
 
     std::filesystem::path file;
     std::map<std::string, CurrentValueSubject<JSON>> values;
     SerialWork writes;
-    AnyCancellable writeAfterThisTurn;
+    AnyCancellable nextWrite;
+    std::shared_ptr<std::function<void()>> writeFailed;  // goes with the settings
 };
 
 // The settings of this program.

@@ -118,14 +118,6 @@ class Browser : public SystemBrowser {
     Umpire& umpire;
 };
 
-// Memory serves where there is some for files: nothing of this has to outlive the machine.
-fs::path madeFolder() {
-    const fs::path memory = "/dev/shm";
-    std::string name = ((fs::is_directory(memory) ? memory : fs::temp_directory_path()) / "evening.XXXXXX");
-    if (!mkdtemp(name.data())) throw std::runtime_error("there is no room for the phone's files");
-    return name;
-}
-
 // It takes long to find, so it stays on between two programs.
 struct Display {
     Display() {
@@ -141,9 +133,7 @@ double now() {
 }
 
 Phone::Phone(std::uint64_t seed, int output, standin::World& world, Umpire& umpire)
-    : seed(seed), output(output), world(world), umpire(umpire), folder(madeFolder()) {
-    setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
-    setenv("XDG_CACHE_HOME", (folder / "caches").c_str(), true);
+    : seed(seed), output(output), world(world), umpire(umpire) {
     setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
     static const Display display;
     boot();
@@ -151,7 +141,6 @@ Phone::Phone(std::uint64_t seed, int output, standin::World& world, Umpire& umpi
 
 Phone::~Phone() {
     restartProcess();
-    fs::remove_all(folder);
 }
 
 void Phone::boot() {
@@ -188,20 +177,20 @@ void Phone::runProgram(const std::function<void()>& begin) {
     boot();
     world.network->abandonProgram();
     if (std::exchange(killed, false)) {
-        fs::remove_all(folder / "data");
-        fs::rename(folder / "left", folder / "data");
+        fs::remove_all(home.folder / "data");
+        fs::rename(home.folder / "left", home.folder / "data");
     }
     judgeWhatItLeaves();
 }
 
 void Phone::kill() {
     if (std::exchange(killed, true)) return;
-    fs::copy(folder / "data", folder / "left", fs::copy_options::recursive);
+    fs::copy(home.folder / "data", home.folder / "left", fs::copy_options::recursive);
     PS_Quit();
 }
 
 void Phone::judgeWhatItLeaves() {
-    for (const auto& entry : fs::recursive_directory_iterator(folder))
+    for (const auto& entry : fs::recursive_directory_iterator(home.folder))
         if (entry.is_regular_file()) umpire.judge(entry.path().filename().string(), readFile(entry.path()));
 
     std::cout.flush();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -9,6 +8,7 @@
 #include "Platform/Storage/SecretStore.hpp"
 #include "Programs/Simulation/Story.hpp"
 #include "Programs/Simulation/Umpire.hpp"
+#include "StandIn/EmptyHome.hpp"
 #include "StandIn/World.hpp"
 
 namespace simulation {
@@ -50,7 +50,7 @@ class Phone {
     standin::World& world;
     Umpire& umpire;
     std::uint64_t starts = 0;
-    std::filesystem::path folder;
+    const standin::EmptyHome home;
     bool killed = false;
 };
 

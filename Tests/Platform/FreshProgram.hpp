@@ -10,6 +10,7 @@
 #include "Platform/Async/Process.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
+#include "StandIn/EmptyHome.hpp"
 
 namespace platform {
 
@@ -17,17 +18,10 @@ namespace platform {
 // time passes only when the test turns the clock.
 struct FreshProgram : testing::Test {
     FreshProgram() {
-        std::string pattern = (std::filesystem::temp_directory_path() / "test.XXXXXX").string();
-        folder = mkdtemp(pattern.data());
-        setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
-        setenv("XDG_CACHE_HOME", (folder / "caches").c_str(), true);
         setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
         startAgain();
     }
-    ~FreshProgram() override {
-        restartProcess();
-        std::filesystem::remove_all(folder);
-    }
+    ~FreshProgram() override { restartProcess(); }
 
     // What was stored is still there.
     void startAgain() {
@@ -39,7 +33,8 @@ struct FreshProgram : testing::Test {
                                     [this] { return std::make_shared<Clipboard>(*this); });
     }
 
-    std::filesystem::path folder;
+    const standin::EmptyHome emptyHome;
+    const std::filesystem::path& folder = emptyHome.folder;
     std::vector<std::string> openedInBrowser;
     std::string pasteboard;
 

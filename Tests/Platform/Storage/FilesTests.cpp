@@ -1,11 +1,10 @@
 #include "Platform/Storage/Files.hpp"
 
-#include <signal.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 
 #include <fstream>
 
+#include "StandIn/FullDisk.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 
 using namespace platform;
@@ -48,15 +47,10 @@ TEST_F(FilesTest, AFailedWriteLeavesTheOldContentAndNoDraft) {
     ASSERT_EQ(stat(file.c_str(), &status), 0);
     EXPECT_EQ(status.st_mode & 0777, 0600u);
 
-    // The limit on a file's size stands in for a full disk.
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    rlimit small{1000, usual.rlim_max};
-    auto handler = signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &small);
-    EXPECT_THROW(replaceFile(file, std::string(5000, 'x')), FileError);
-    setrlimit(RLIMIT_FSIZE, &usual);
-    signal(SIGXFSZ, handler);
+    {
+        standin::FullDisk disk(1000);
+        EXPECT_THROW(replaceFile(file, std::string(5000, 'x')), FileError);
+    }
 
     EXPECT_EQ(readFile(file), "old");
     EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1);

@@ -1,7 +1,10 @@
 #include "Platform/Storage/UserDefaults.hpp"
 
+#include <unistd.h>
+
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
+#include "StandIn/FullDisk.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 
 using namespace platform;
@@ -46,6 +49,51 @@ TEST_F(UserDefaultsTest, WithoutAPlaceInTheHomeFolderTheProgramStartsAllTheSame)
     auto substitute = file();
     startAgain();
     EXPECT_FALSE(std::filesystem::exists(substitute));
+}
+
+// As after one start as root.
+TEST_F(UserDefaultsTest, AFolderOfSomebodyElseDoesNotKeepTheProgramFromStarting) {
+    const auto support = appFolders().support.path();
+    restartProcess();
+    constexpr uid_t nobody = 65534;
+    const uid_t me = geteuid();
+    std::filesystem::permissions(folder, std::filesystem::perms(0755));
+    std::filesystem::permissions(support, std::filesystem::perms(0500));
+    if (me == 0) ASSERT_EQ(seteuid(nobody), 0);
+    startAgain();
+    setLogListener([](const LogLine&) {});
+    userDefaults().set("firstLaunch", false);
+    mainQueue().settle();
+    EXPECT_EQ(readFile(file()), "{\n  \"firstLaunch\" : false\n}");
+    EXPECT_NE(file().parent_path(), support);
+    restartProcess();
+    if (me == 0) ASSERT_EQ(seteuid(me), 0);
+    std::filesystem::permissions(support, std::filesystem::perms(0700));
+}
+
+TEST_F(UserDefaultsTest, WhatAFullDiskRefusedIsSavedWhenThereIsRoom) {
+    userDefaults().set("score", 1);
+    mainQueue().settle();
+    int reports = 0;
+    setLogListener([&](const LogLine&) { reports++; });
+    {
+        standin::FullDisk disk;
+        userDefaults().set("score", 2);
+        mainQueue().advance(60);
+        EXPECT_EQ(readFile(file()), "{\n  \"score\" : 1\n}");
+    }
+    EXPECT_EQ(reports, 1);
+    mainQueue().advance(10);
+    EXPECT_EQ(readFile(file()), "{\n  \"score\" : 2\n}");
+}
+
+TEST_F(UserDefaultsTest, DraftsOfProgramsThatWereKilledAreCleared) {
+    const std::string settings = file();
+    for (const char* ending : {".Xy12Zw", ".unreadable", "2.Xy12Zw"}) replaceFile(settings + ending, "{}");
+    userDefaults();
+    EXPECT_FALSE(std::filesystem::exists(settings + ".Xy12Zw"));
+    EXPECT_TRUE(std::filesystem::exists(settings + ".unreadable"));
+    EXPECT_TRUE(std::filesystem::exists(settings + "2.Xy12Zw"));
 }
 
 TEST_F(UserDefaultsTest, AFileThatCannotBeReadIsKeptAside) {
