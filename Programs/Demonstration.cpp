@@ -13,10 +13,12 @@
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
+#include "StandIn/EmptyHome.hpp"
 #include "StandIn/World.hpp"
 #include "app/Corvane.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/Leaderboard.hpp"
+#include "app/OpenedLinks.hpp"
 
 using namespace diamondel;
 using namespace platform;
@@ -119,8 +121,10 @@ class Evening {
 
 int main(int count, char** arguments) {
     const std::string wish = count > 1 ? arguments[1] : "";
-    if (count > 2 || (!wish.empty() && wish != "--demo")) {
-        std::fprintf(stderr, "Usage: %s [--demo]\nWith --demo it plays by itself and needs no display.\n",
+    const bool playsByItself = wish == "--demo";
+    if (count > 2 || (wish.starts_with("-") && !playsByItself)) {
+        std::fprintf(stderr,
+                     "Usage: %s [LINK | --demo]\nWith --demo it plays by itself and needs no display.\n",
                      arguments[0]);
         return 2;
     }
@@ -132,8 +136,15 @@ int main(int count, char** arguments) {
             if (line.level == LogLevel::error && line.category != "Keychain")
                 std::fprintf(stderr, "%s: %s\n", line.category.c_str(), line.message.c_str());
         });
+        if (playsByItself) {
+            const standin::EmptyHome home;  // a person may be playing meanwhile
+            Neighbourhood world;
+            const bool isGood = Evening(world).play();
+            restartProcess();
+            return isGood ? 0 : 1;
+        }
+        if (!beginOnce(wish)) return 0;
         Neighbourhood world;
-        if (wish == "--demo") return Evening(world).play() ? 0 : 1;
         std::printf("Sign in with the phone number 202 555 4567 and the code %s.\n",
                     world.identity.phoneCode.c_str());
         playGame(true);

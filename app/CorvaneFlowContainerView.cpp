@@ -103,13 +103,11 @@ View rotateToPortraitView() {
 // Opens the flow as soon as the device is upright. From then on it stays, however the device is turned.
 struct FlowHost : Component<FlowHost> {
     std::shared_ptr<::corvane::CorvaneClient> client;
+    ::corvane::CorvaneFlow flow;
 
     View body(Context& context) const {
         auto showingFlow = context.state(false);
         auto isPortrait = context.state(true);
-        auto flow = [client = client] {
-            return client->ui().flow({::corvane::CorvaneFlow::createGamesMatchup});
-        };
         return rotateToPortraitView()
             .opacity(isPortrait() ? 0 : 1)
             .task(Identifier(int(HeldDevice::shared()->orientation())),
@@ -118,7 +116,8 @@ struct FlowHost : Component<FlowHost> {
                       isPortrait = isHeldUpright();
                       if (isPortrait()) showingFlow = true;
                   })
-            .fullScreenCover(showingFlow, flow, {.onDismiss = dismissPortraitWindow})
+            .fullScreenCover(showingFlow, [*this] { return client->ui().flow(flow); },
+                             {.onDismiss = dismissPortraitWindow})
             // A tournament that was joined here stands beside the game at once.
             .onDisappear([]() -> Async<> { co_await GameStatsViewModel::shared()->fetchTournaments(true); });
     }
@@ -130,7 +129,7 @@ View CorvaneFlowContainerView::body(Context& context) const {
     auto network = context.owned<NetworkService>();
     if (network->status() == NetworkService::Status::disconnected) return noInterwebsView();
     if (forceUpgrade->needsUpdate()) return forceUpgradeView(forceUpgrade);
-    return FlowHost{.client = client};
+    return FlowHost{.client = client, .flow = flow};
 }
 
 static const Preview noInterwebs("Prize mode, offline", noInterwebsView);

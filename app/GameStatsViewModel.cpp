@@ -120,13 +120,14 @@ void GameStatsViewModel::showTBallNotice() {
               "T-Ball mode stats are not applied to tournaments. Switch to Regular mode to make it count!"};
 }
 
-void GameStatsViewModel::presentFlowContainer() {
+void GameStatsViewModel::presentFlowContainer(const ::corvane::CorvaneFlow& flow) {
     if (!corvane().client) {
         return BannerPresenter::shared()->show(
             {BannerState::info, "There are no competitions on this device."});
     }
-    PortraitWindowPresenter::shared()->present(CorvaneFlowContainerView{.client = corvane().client},
-                                               PortraitWindowPresenter::flowWindowTag, true);
+    PortraitWindowPresenter::shared()->present(
+        CorvaneFlowContainerView{.client = corvane().client, .flow = flow},
+        PortraitWindowPresenter::flowWindowTag, true);
 }
 
 void GameStatsViewModel::storeGame() {

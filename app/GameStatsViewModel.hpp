@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "CorvaneSDK/Core/Models/SDKUser.hpp"
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 #include "Platform/Async/Async.hpp"
@@ -42,7 +43,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     void showSavedGameNotice();
     void showTBallNotice();  // once
 
-    void presentFlowContainer();  // opens the competitions
+    // Opens the competitions, unless they are open.
+    void presentFlowContainer(const corvane::CorvaneFlow& flow = {corvane::CorvaneFlow::createGamesMatchup});
 
     // --- Tournaments ---
 

@@ -182,6 +182,12 @@ double PG_Zoom() {
     return openWindow() ? openWindow()->zoom : 1;
 }
 
+void PG_ComeToFront() {
+    if (!PG_Window()) return;
+    SDL_RestoreWindow(PG_Window());
+    SDL_RaiseWindow(PG_Window());
+}
+
 void PG_SetOverlay(std::shared_ptr<GameOverlay> overlay) {
     if (openWindow()) openWindow()->overlay = std::move(overlay);
 }

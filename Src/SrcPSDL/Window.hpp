@@ -34,6 +34,9 @@ SDL_Renderer* PG_Renderer();
 // Pixels a point.
 double PG_Zoom();
 
+// Also when it was put away.
+void PG_ComeToFront();
+
 // Shows the game's picture, in points of its own frame, under the overlay.
 void PG_Show(platform::DisplayList picture);
 // The whole window as it looks now, overlay included.

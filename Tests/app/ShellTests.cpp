@@ -13,6 +13,7 @@
 #include "app/CorvaneOverlayManagerSwift.hpp"
 #include "app/DeviceOrientation.hpp"
 #include "app/NoticesView.hpp"
+#include "app/OpenedLinks.hpp"
 #include "app/PortraitWindowPresenter.hpp"
 #include "app/QelmLogger.hpp"
 #include "app/QelmLogsView.hpp"
@@ -110,6 +111,27 @@ TEST_F(ShellTest, AnAlertKeepsTheKeysToItselfUntilItIsAnswered) {
     EXPECT_TRUE(press(SDLK_RETURN));
     EXPECT_FALSE(AlertPresenter::shared()->alert());
     EXPECT_FALSE(press(SDLK_RETURN));
+}
+
+TEST_F(ShellTest, OnlyLinksOfTheWebSiteOpenTheCompetitions) {
+    PG_Open(false);
+    userDefaults().set("CORVANE_URL_SCHEME", "diamondel");
+    const std::pair<const char*, bool> cases[] = {
+        {"diamondel://www.example.org/AddFunds", true},
+        {"https://www.example.org/referral?gamesMatchupId=8", true},
+        {"diamondel://www.example.org/nowhere", false},
+        {"diamondel://elsewhere.example/AddFunds", false},
+        {"diamondel://callback/?code=forged", false},
+        {"no link", false},
+        {"", false},
+    };
+    auto& window = *PortraitWindowPresenter::shared();
+    for (const auto& [link, opens] : cases) {
+        openLink(link);
+        advance(2);
+        EXPECT_EQ(window.isPresenting(), opens) << link;
+        window.close();
+    }
 }
 
 TEST_F(ShellTest, TheCompetitionsOpenUnlessSomethingIsInTheWay) {

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+namespace diamondel {
+
+// Makes this the one game that the person has open, and the one that gets every link to it. False when there is one
+// already: it has come to the front and has got the link. Before anything else is done with the person's settings.
+bool beginOnce(const std::string& link);
+
+// Shows the place in the competitions to which a link leads, or goes on with what a player has done in the browser.
+void openLink(const std::string& link);
+
+}  // namespace diamondel
