@@ -46,24 +46,26 @@ class Field : public Element {
     void draw(const Node& node, Canvas& canvas) const override {
         auto& typing = node.kept<Typing>();
         const Environment& around = node.environment();
+        Color tint = around.tint.value_or(Color::blue);
         bool focused = node.scene.focused() == &node;
         auto shaped = shape(node, node.size.width);
         Rect caret = caretIn(node, *shaped);
-        auto clipped = canvas.clip(Path::rectangle(Rect({}, node.size)));
+        auto clipped =
+            canvas.clip(Path::rectangle(Rect({}, node.size).inset({0, -caretWidth, 0, -caretWidth})));
         auto moved = canvas.translate(start(node, *shaped));
         if (focused && typing.selects()) {
             auto [from, to] = typing.selection();
             Rect selected =
                 shaped->caret(written(node, from).size()).united(shaped->caret(written(node, to).size()));
-            canvas.fill(Path::rectangle(selected), Color::blue.opacity(0.25));
+            canvas.fill(Path::rectangle(selected), tint.opacity(0.25));
         }
         {
             auto fainter = canvas.opacity(written(node).empty() ? 0.65 : 1);
             canvas.text(shaped, {}, around.foreground);
         }
-        if (focused)
-            canvas.fill(Path::rectangle({caret.x, caret.y, caretWidth, caret.height}),
-                        around.tint.value_or(Color::blue));
+        // Between the letters, touching neither; before the first there is room enough.
+        double left = caret.x == 0 ? -caretWidth : caret.x - caretWidth / 2;
+        if (focused) canvas.fill(Path::rectangle({left, caret.y, caretWidth, caret.height}), tint);
     }
 
     std::optional<double> firstBaseline(Node& node, Proposal offer) const override {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Platform/UI/Component.hpp"
+#include "Platform/UI/Views.hpp"
 
 namespace corvane {
 
@@ -11,7 +12,7 @@ using namespace platform;
 // Light text on the screen's own ground, for frames that are drawn around it.
 struct CorvaneTextField : Component<CorvaneTextField> {
     std::string titleKey;
-    Binding<std::string> text;
+    FieldText text;
     Closure<void(bool editing)> onEditingChanged = {};
 
     View body(Context& context) const;

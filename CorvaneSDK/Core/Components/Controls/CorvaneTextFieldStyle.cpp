@@ -33,14 +33,16 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
     View framed =
         zstack(Alignment::trailing,
                {
-                   field.padding(Edge::vertical, 13)
+                   field.tint(CorvaneColor::corvanePrimary)
+                       .padding(Edge::vertical, 13)
                        .padding(Edge::leading, 20)
                        .padding(Edge::trailing, roomForAccessory)
                        .background(box.fill(showError ? CorvaneColor::error.opacity(0.25) : Color::clear))
                        .font(CorvaneFont::body(Weight::medium)),
                    accessory(*this),
                })
-            .frame({.height = 45});
+            .frame({.height = 45})
+            .focusArea();
     if (showDropDown)
         framed = framed.disabled().contentShape().onTap([action = action] {
             keyboard().dismiss();

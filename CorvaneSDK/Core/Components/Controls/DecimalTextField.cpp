@@ -27,25 +27,47 @@ static Decimal amountOf(const std::string& typed) {
     return Decimal::parse(text).value_or(0);
 }
 
-// The field under the formatted amount. It can't be seen, only typed into.
-static View hiddenField(const Binding<Decimal>& amount, const std::optional<DecimalRange>& range,
-                        const Format& format, const State<std::string>& typed, const State<bool>& focused) {
-    Binding<std::string> text([=] { return amountOf(typed()) == amount() ? typed() : amount().toString(); },
-                              [=](std::string text) {
-                                  std::string separator = decimalSeparator();
-                                  if (auto found = text.find(separator); found != text.npos)
-                                      text.replace(found, separator.size(), ".");
-                                  if (!matches(text, "^-?[0-9]{0,9}([.]" + format.fraction + ")?$")) return;
-                                  Decimal value = amountOf(text);
-                                  if (range) value = range->whileTyping().clamp(value);
-                                  typed = value == amountOf(text) ? text : value.toString();
-                                  amount = value;
-                              });
-    auto editingChanged = [=](bool editing) {
-        if (editing)
+namespace {
+
+// The field over the formatted amount. It can't be seen, only typed into.
+struct HiddenField : Component<HiddenField> {
+    Binding<Decimal> amount;
+    std::optional<DecimalRange> range;
+    Format format;
+    State<bool> focused;
+
+    View body(Context& context) const;
+};
+
+}  // namespace
+
+View HiddenField::body(Context& context) const {
+    auto typed = context.state("");
+    auto untouched =
+        context.state(std::optional<Decimal>());  // the amount of before, until something is typed
+
+    Binding<std::string> text(
+        [=, this] { return amountOf(typed()) == amount() ? typed() : amount().toString(); },
+        [=, this](std::string text) {
+            std::string separator = decimalSeparator();
+            if (auto found = text.find(separator); found != text.npos)
+                text.replace(found, separator.size(), ".");
+            if (!matches(text, "^-?[0-9]{0,9}([.]" + format.fraction + ")?$")) return;
+            Decimal value = amountOf(text);
+            if (range) value = range->whileTyping().clamp(value);
+            typed = value == amountOf(text) ? text : value.toString();
+            untouched = std::nullopt;
+            amount = value;
+        });
+    auto editingChanged = [=, this](bool editing) {
+        if (editing) {
+            untouched = amount();
             amount = 0;
-        else if (range)
+        } else if (untouched() && amount() == 0) {
+            amount = *untouched();
+        } else if (range) {
             amount = range->clamp(amount());
+        }
         typed = editing ? "" : amount().toString();
     };
     return textField({.onEditingChanged = editingChanged}, text)
@@ -53,7 +75,7 @@ static View hiddenField(const Binding<Decimal>& amount, const std::optional<Deci
         .keyboardType(format.keyboardType)
         .foregroundColor(Color::clear)
         .tint(Color::clear)
-        .onChange(amount(), [=](const Decimal& changed) {
+        .onChange(amount(), [=, this](const Decimal& changed) {
             if (range && range->whileTyping().clamp(changed) != changed)
                 amount = range->whileTyping().clamp(changed);
         });
@@ -65,28 +87,29 @@ static View pencil(double size, double right, const State<bool>& focused) {
 }
 
 View DecimalTextField::body(Context& context) const {
-    auto typed = context.state("");
     auto focused = context.state(false);
-    View field = text(format.formatter(amount()))
-                     .font(style.font)
-                     .lineLimit(1)
-                     .overlay(style.editable ? pencil(16, 15, focused) : View(), Alignment::topTrailing)
-                     .padding(Edge::horizontal, 8)
-                     .frame({.minWidth = style.minWidth, .minHeight = style.minHeight})
-                     .overlay(hiddenField(amount, range, format, typed, focused));
+    View field =
+        text(format.formatter(amount()))
+            .font(style.font)
+            .lineLimit(1)
+            .overlay(style.editable ? pencil(16, 15, focused) : View(), Alignment::topTrailing)
+            .padding(Edge::horizontal, 8)
+            .frame({.minWidth = style.minWidth, .minHeight = style.minHeight})
+            .overlay(HiddenField{.amount = amount, .range = range, .format = format, .focused = focused});
     View border = style.editable ? View() : roundedRectangle(5).stroke(CorvaneColor::corvaneTertiary, 1);
-    return field.overlay(border).apply(paleWhenDisabled);
+    return field.overlay(border).focusArea().apply(paleWhenDisabled);
 }
 
 View DecimalTextFieldVariant::body(Context& context) const {
-    auto typed = context.state("");
     auto focused = context.state(false);
     return text(NumberFormatter::withDollarSymbol(amount()))
         .font({.size = 80, .weight = Weight::semibold})
         .underline()
         .lineLimit(1)
         .overlay(pencil(24, 24, focused), Alignment::topTrailing)
-        .overlay(hiddenField(amount, range, Format::moneyNoCents, typed, focused))
+        .overlay(
+            HiddenField{.amount = amount, .range = range, .format = Format::moneyNoCents, .focused = focused})
+        .focusArea()
         .apply(paleWhenDisabled);
 }
 

@@ -27,6 +27,7 @@ View SearchBar::body(Context&) const {
         .foregroundColor(CorvaneColor::onBackground)
         .padding(Edge::horizontal, 20)
         .padding(Edge::vertical, 10)
+        .focusArea()
         .overlay(capsule().stroke(CorvaneColor::onBackgroundVariant).allowsHitTesting(false))
         .apply(paleWhenDisabled);
 }

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Keyboard.hpp"
 #include "Platform/UI/Node.hpp"
@@ -94,7 +95,7 @@ View corvaneKeyboardToolbar(const View& view, const Closure<View()>& trailingBut
 static const Preview keyboardToolbar("Keyboard toolbar", [] {
     auto name = Binding<std::string>::constant("Robin");
     return previewScreen({textField("", name).apply(CorvaneTextFieldStyle{.label = "First name"})})
-        .safeAreaInset(Edge::bottom, toolbar(button("Next", [] {})));
+        .safeAreaInset(Edge::bottom, toolbar(button("NEXT", [] {}).buttonStyle(CorvaneButtonStyle::secondarySmall)));
 });
 
 }  // namespace corvane

@@ -41,7 +41,6 @@ TEST_F(DecimalTextFieldTest, ReadsWhatIsTypedKeyByKey) {
         Decimal amount;
         const char* seen;
     } cases[] = {
-        {Format::money, "", 0, "$0.00"},
         {Format::money, "12.50", 12.5_decimal, "$12.50"},
         {Format::money, "12.505", 12.5_decimal, "$12.50"},
         {Format::money, "12.50<<<5", 125, "$125.00"},
@@ -65,6 +64,21 @@ TEST_F(DecimalTextFieldTest, ReadsWhatIsTypedKeyByKey) {
         EXPECT_EQ(stake->amount(), amount);
         close();
     }
+}
+
+TEST_F(DecimalTextFieldTest, AVisitChangesNothing) {
+    showField(DecimalTextFieldFormat::money, DecimalRange{30, 100});
+    tap("amount");
+    EXPECT_TRUE(shows("$0.00"));
+    leave();
+    EXPECT_EQ(stake->amount(), Decimal(20));
+    typeKeys("5<");
+    leave();
+    EXPECT_EQ(stake->amount(), Decimal(30)) << "but who took away what he typed meant it";
+    tap("amount");
+    stake->amount = 50;  // as a suggested amount does
+    leave();
+    EXPECT_EQ(stake->amount(), Decimal(50));
 }
 
 TEST_F(DecimalTextFieldTest, AmountsStayInTheirRange) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/LongPress.hpp"
 #include "CorvaneSDK/Core/Components/Controls/RadioButton.hpp"
 #include "Tests/Support/ScreenTest.hpp"
@@ -27,6 +28,7 @@ TEST_F(TextEntryTest, TheKeyboardGoesByATap) {
          {Case{dismissKeyboardOnTap, false}, Case{dismissKeyboardOnTapSimultaneously, true}}) {
         show(form().apply(word));
         tap("Name");
+        EXPECT_TRUE(keyboard().shown()) << "a field can be filled in";
         tap("Next");
         EXPECT_EQ(keyboard().shown(), !goesWithButtons);
         tap("Name");
@@ -43,6 +45,17 @@ TEST_F(TextEntryTest, TheToolbarStandsOnTheKeyboard) {
     EXPECT_TRUE(shows("1 of 3"));
     tap("keyboard.chevron.compact.down");
     EXPECT_FALSE(shows("1 of 3"));
+}
+
+TEST_F(TextEntryTest, TheToolbarDoesNotHideTheField) {
+    auto name = Binding<std::string>::constant("");
+    View field = textField("Name", name).apply(CorvaneTextFieldStyle{}).accessibilityIdentifier("frame");
+    show(scrollView(vstack({View(Color::red).frame(100, 799), field, View(Color::red).frame(100, 500)}))
+             .apply(corvaneKeyboardToolbar, [] { return text("NEXT"); }),
+         {390, 844});
+    tap(frame("frame").origin() + Point{100, 3});  // the whole frame is the field
+    EXPECT_TRUE(is("focused", "Name")) << outline();
+    EXPECT_LT(frame("Name").bottom(), frame("NEXT").y);
 }
 
 TEST_F(TextEntryTest, AFormStaysAboveTheKeyboard) {
