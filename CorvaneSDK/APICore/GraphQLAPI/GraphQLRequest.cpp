@@ -81,17 +81,15 @@ bool answerWasLost(const APIError& error) {
     if (!error.underlying()) return false;
     try {
         std::rethrow_exception(error.underlying());
+    } catch (const APIError&) {
+        return false;  // there was no token to send it with
     } catch (const NetworkError& failure) {
         using enum NetworkError::Kind;
         return failure.kind != badAddress && failure.kind != unreachable && failure.kind != untrustedServer;
     } catch (const ResponseCodeError& answer) {
         return answer.status >= 500;
-    } catch (const JSONError&) {
-        return true;
-    } catch (const GraphSchema::AnswerError&) {
-        return true;
     } catch (...) {
-        return false;  // it never left
+        return true;  // something came, and nobody can read it
     }
 }
 

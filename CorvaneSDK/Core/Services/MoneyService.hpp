@@ -36,7 +36,7 @@ struct MoneySender {
 //         // Only where there is more to ask. Throws what forbids it: a limit, a missing address.
 //         void check() const;
 //         // Only where somebody has to agree: the device's owner, a payment company. What they hand out is kept here
-//         // for send(); what the player has confirmed stays as it is.
+//         // for send(); what the player has confirmed stays as it is. Has to end: no other attempt begins before.
 //         Async<> authorize();
 //     };
 template <class Operation>
