@@ -89,7 +89,7 @@ void COMMAND_rectangle(std::int32_t x, std::int32_t y, std::int32_t width, std::
 }
 
 void COMMAND_circle(std::int32_t x, std::int32_t y, std::int32_t radius, std::int32_t argb) {
-    engine().canvas.fill(Path::circle({double(x - radius), double(y - radius), 2.0 * radius, 2.0 * radius}),
+    engine().canvas.fill(Path::circle({double(x) - radius, double(y) - radius, 2.0 * radius, 2.0 * radius}),
                          colour(argb));
 }
 

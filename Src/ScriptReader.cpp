@@ -170,12 +170,12 @@ void ScriptReader::declare() {
     expectEnd();
     if (isVariable) {
         auto& all = QuobbVariables();
-        if (negative || value.number >= std::ssize(all)) {
+        if (negative || value.number < 0 || value.number >= std::ssize(all)) {
             fail("variables have numbers up to " + std::to_string(all.size() - 1));
         }
         variables[name.text] = &all[value.number];
     } else {
-        constants[name.text] = negative ? -value.number : value.number;
+        constants[name.text] = negative ? checked(-std::int64_t(value.number)) : value.number;
     }
 }
 

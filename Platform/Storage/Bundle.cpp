@@ -2,6 +2,7 @@
 
 #include <plist/plist.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <memory>
 #include <vector>
@@ -30,7 +31,7 @@ JSON toJSON(plist_t node) {
         case PLIST_REAL: {
             double value = 0;
             plist_get_real_val(node, &value);
-            return value;
+            return std::isfinite(value) ? JSON(value) : JSON();
         }
         case PLIST_STRING: {
             uint64_t length = 0;

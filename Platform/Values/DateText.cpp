@@ -48,6 +48,14 @@ auto withFormat(std::string_view form, std::string_view language, Use use) {
     return use(*format);
 }
 
+// ICU divides by zero for a fraction of 35 digits, and is wrong from the tenth on.
+bool hasEndlessNumber(const icu::UnicodeString& text) {
+    int digits = 0;
+    for (int32_t i = 0; i < text.length() && digits < 10; i = text.moveIndex32(i, 1))
+        digits = u_isdigit(text.char32At(i)) ? digits + 1 : 0;
+    return digits == 10;
+}
+
 }  // namespace
 
 std::string dateText(Date date, std::string_view form, std::string_view language) {
@@ -60,6 +68,7 @@ std::string dateText(Date date, std::string_view form, std::string_view language
 std::optional<Date> dateFromText(std::string_view text, std::string_view form, std::string_view language) {
     return withFormat(form, language, [&](icu::DateFormat& format) -> std::optional<Date> {
         icu::UnicodeString source = icuText(text);
+        if (hasEndlessNumber(source)) return std::nullopt;
         icu::ParsePosition position(0);
         UDate time = format.parse(source, position);
         if (position.getIndex() == 0 || position.getIndex() != source.length()) return std::nullopt;

@@ -86,6 +86,7 @@ TEST_F(EngineTest, AFaultInAScriptNamesItsLine) {
         {"else", ":3: there is no \"if\" for this \"else\""},
         {"if 1", ":4: an \"end\" is missing"},
         {"end \n variable far is 512", ":4: variables have numbers up to 511"},
+        {"end \n variable far is #80ff0000", ":4: variables have numbers up to 511"},
         {"end \n room other is 100", ":4: number 100 is taken"},
     };
     for (auto [line, problem] : cases) {

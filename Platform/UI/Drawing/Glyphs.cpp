@@ -47,19 +47,28 @@ Shape rasterize(cairo_scaled_font_t* font, unsigned long index, double scale, do
 
 class Shapes {
  public:
+    // Forgets all when they take too much memory. Not while a text is put together from some of them.
+    void makeRoom() {
+        if (bytes < most) return;
+        for (auto& [key, shape] : shapes) cairo_scaled_font_destroy(key.font);
+        shapes.clear();
+        bytes = 0;
+    }
+
+    // Stays where it is until room is made.
     const Shape& get(cairo_scaled_font_t* font, unsigned long glyph, double scale, int phase) {
         Key key{font, glyph * phases + unsigned(phase), scale};
         auto found = shapes.find(key);
         if (found == shapes.end()) {
-            if (shapes.size() > most) forgetAll();
             cairo_scaled_font_reference(font);
             found = shapes.emplace(key, rasterize(font, glyph, scale, double(phase) / phases)).first;
+            bytes += sizeof(*found) + found->second.alpha.size();
         }
         return found->second;
     }
 
  private:
-    static constexpr std::size_t most = 8000;
+    static constexpr std::size_t most = 8 << 20;
     struct Key {
         cairo_scaled_font_t* font;
         unsigned long glyph;
@@ -72,11 +81,8 @@ class Shapes {
                    std::hash<double>()(key.scale);
         }
     };
-    void forgetAll() {
-        for (auto& [key, shape] : shapes) cairo_scaled_font_destroy(key.font);
-        shapes.clear();
-    }
     std::unordered_map<Key, Shape, Hash> shapes;
+    std::size_t bytes = 0;
 };
 
 }  // namespace
@@ -94,6 +100,7 @@ void useFont(cairo_t* context, cairo_scaled_font_t* font) {
 GlyphMask maskOf(cairo_scaled_font_t* font, const std::vector<cairo_glyph_t>& glyphs, double scale,
                  Point phase) {
     static Shapes shapes;
+    shapes.makeRoom();
     struct Placed {
         const Shape* shape;
         int x, y;

@@ -12,6 +12,8 @@ TEST_F(FreshProgram, ABundleReadsItsInformationDictionaryAndItsOwnFilesOnly) {
   <key>CFBundleVersion</key><integer>7</integer>
   <key>Offset</key><integer>-3</integer>
   <key>Ready</key><true/>
+  <key>Share</key><real>0.5</real>
+  <key>Nonsense</key><real>nan</real>
   <key>CFBundleURLTypes</key><array><dict>
     <key>CFBundleURLSchemes</key><array><string>game</string></array></dict></array>
 </dict></plist>)");
@@ -23,6 +25,8 @@ TEST_F(FreshProgram, ABundleReadsItsInformationDictionaryAndItsOwnFilesOnly) {
     EXPECT_EQ(information["CFBundleVersion"].integer(), 7);
     EXPECT_EQ(information["Offset"].integer(), -3);
     EXPECT_EQ(information["Ready"].boolean(), true);
+    EXPECT_EQ(information["Share"].number(), 0.5);
+    EXPECT_TRUE(information["Nonsense"].isNull());
     EXPECT_EQ(information["CFBundleURLTypes"][0]["CFBundleURLSchemes"][0].string(), "game");
 
     EXPECT_EQ(bundle.file("secret"), folder / "secret");

@@ -37,6 +37,8 @@ TEST_F(CalendarTest, WritesAndReadsDatesAsPeopleDo) {
     for (const char* text : {"", "3/1/2024 or so", "2/30/2024", "soon"}) {
         EXPECT_EQ(dateFromText(text, "M/d/yyyy"), std::nullopt) << text;
     }
+    EXPECT_EQ(dateFromText("8:00:00.250000", "H:mm:ss.SSSSSS"), dateFromText("8:00:00.25", "H:mm:ss.SSSSSS"));
+    EXPECT_EQ(dateFromText("8:00:00." + std::string(35, '0'), "H:mm:ss.SSSSSS"), std::nullopt);
 }
 
 TEST_F(CalendarTest, CountsInUnitsOfDifferentLength) {
