@@ -13,6 +13,7 @@
 #include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Files.hpp"
 #include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/Stage.hpp"
@@ -77,7 +78,7 @@ void writePicture(const Preview& preview, ColorScheme scheme, const std::string&
     auto scene = openAtRest(preview, scheme);
     Surface surface(scene->size(), screen().scale());
     surface.show(scene->picture());
-    surface.writePNG(file);
+    replaceFile(file, surface.png());
 }
 
 void showInWindow(const Preview& preview, ColorScheme scheme) {

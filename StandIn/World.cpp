@@ -1,10 +1,26 @@
 #include "StandIn/World.hpp"
 
 #include "Platform/Storage/Bundle.hpp"
-#include "Platform/Storage/Files.hpp"
+#include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Drawing/Picture.hpp"
+#include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/Values/URL.hpp"
 
 namespace standin {
+
+// The drawing of that name among the resources, as apps get their pictures from the web: /welcome.png
+static std::optional<std::string> photo(const std::string& path) {
+    const std::filesystem::path name = path;
+    if (name.extension() != ".png") return std::nullopt;
+    auto drawing = Picture::load(resourceFolder() / "StandIn" / name.stem().concat(".svg"));
+    if (!drawing) return std::nullopt;
+    const Rect frame({}, drawing->size());
+    Canvas canvas(frame);
+    canvas.picture(drawing, frame);
+    Surface pixels(frame.size(), 2);
+    pixels.show(canvas.finish());
+    return pixels.png();
+}
 
 World::World() {
     network->add(host, *this);
@@ -25,6 +41,7 @@ Answer World::answer(const HTTPRequest& request) {
         return {};
     }
     if (auto file = files.find(path); file != files.end()) return {.response = file->second};
+    if (auto picture = photo(path)) return {{.headers = {{"Content-Type", "image/png"}}, .body = *picture}};
     return identity.answer(request);
 }
 
@@ -37,9 +54,7 @@ Player& World::furnish() {
     auto joined = rivals;
     joined.push_back({.playerId = visitor.id});
 
-    files["/welcome.svg"] = {.headers = {{"Content-Type", "image/svg+xml"}},
-                             .body = readFile(resourceFolder() / "StandIn/welcome.svg")};
-    backend.configure("WELCOME_SCREEN_BG_URL", backend.address + "/welcome.svg");
+    backend.configure("WELCOME_SCREEN_BG_URL", backend.address + "/welcome.png");
 
     backend.add(
         Tournament{.title = "Home run derby", .gameId = "HOMERUNS", .maxAttempts = 100, .entries = joined});

@@ -1,88 +1,75 @@
 #include "Platform/UI/RemotePicture.hpp"
 
-#include <deque>
-#include <filesystem>
+#include <algorithm>
+#include <unordered_map>
 
-#include "Platform/Async/Background.hpp"
-#include "Platform/Network/Network.hpp"
-#include "Platform/Services/Log.hpp"
-#include "Platform/Storage/AppFolders.hpp"
-#include "Platform/Values/Cryptography.hpp"
-#include "Platform/Values/Encoding.hpp"
+#include "Platform/UI/Screen.hpp"
 
 namespace platform {
 
-namespace {
-
-// Answers of the last day, a file each.
-class PictureFiles {
- public:
-    PictureFiles() : folder(appFolders().caches.resolve("Pictures")) {
-        std::error_code ignored;
-        std::filesystem::create_directories(folder, ignored);
-        for (const auto& file : std::filesystem::directory_iterator(folder, ignored))
-            if (!fresh(file.path())) std::filesystem::remove(file.path(), ignored);
-    }
-
-    std::filesystem::path file(const std::string& url) const {
-        return folder / hexEncoded(sha256(bytesOf(url)));
-    }
-    static bool fresh(const std::filesystem::path& file) {
-        std::error_code missing;
-        auto written = std::filesystem::last_write_time(file, missing);
-        return !missing && std::filesystem::file_time_type::clock::now() - written < std::chrono::hours(24);
-    }
-
- private:
-    std::filesystem::path folder;
-};
-
-}  // namespace
-
 std::shared_ptr<RemotePicture> RemotePicture::at(const std::string& url) {
-    struct Recent {
-        std::deque<std::shared_ptr<RemotePicture>> pictures;
+    struct Known {
+        std::unordered_map<std::string, std::weak_ptr<RemotePicture>> pictures;
     };
-    auto& recent = process().part<Recent>().pictures;
-    auto found = std::ranges::find(recent, url, &RemotePicture::url);
-    auto picture = found == recent.end() ? make<RemotePicture>(url) : *found;
-    if (found != recent.end()) recent.erase(found);
-    recent.push_front(picture);
-    if (recent.size() > 100) recent.pop_back();
+    auto& known = process().part<Known>().pictures;
+    if (auto found = known.find(url); found != known.end())
+        if (auto picture = found->second.lock()) return picture;
+    std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
+    auto picture = make<RemotePicture>(url);
+    known[url] = picture;
     return picture;
 }
 
-void RemotePicture::load() {
-    if (picture() || std::exchange(underWay, true)) return;
-    if (!loading()) loading = true;
-    Task(this, [this]() -> Async<> {
-        try {
-            picture = co_await fetched();
-        } catch (const std::exception&) {
-            // The screen shows a placeholder instead.
-        }
-        underWay = false;
-        loading = false;
-    });
+void RemotePicture::appear() {
+    ++placesInSight;
+    load();
 }
 
-Async<Picture::Ref> RemotePicture::fetched() const {
-    auto file = process().part<PictureFiles>().file(url);
-    Picture::Ref known = co_await inBackground(
-        [file] { return PictureFiles::fresh(file) ? Picture::decode(readFile(file)) : nullptr; });
-    if (known) co_return known;
+void RemotePicture::resize(Size place) {
+    room = {std::max(room.width, place.width), std::max(room.height, place.height)};
+    load();
+}
 
-    HTTPResponse answer = co_await network().send({.url = url, .answerLimit = 10 << 20});
-    if (!answer.succeeded()) co_return nullptr;
-    co_return co_await inBackground([file, data = std::move(answer.body)] {
-        Picture::Ref picture = Picture::decode(data);
-        try {
-            if (picture) replaceFile(file, data);
-        } catch (const FileError& error) {
-            logError(std::string("A picture was not kept. ") + error.what(), "Pictures");
-        }
-        return picture;
-    });
+void RemotePicture::disappear() {
+    if (--placesInSight > 0) return;
+    wish.reset();
+    if (picture()) show(Picture::space(picture()->size()), {});
+}
+
+// How much of its width and height it takes to cover the place.
+static double partNeeded(const Picture& picture, Size pixels) {
+    return std::min(1.0,
+                    std::max(pixels.width / picture.size().width, pixels.height / picture.size().height));
+}
+
+void RemotePicture::load() {
+    constexpr double hardlyBlurred = 1.05;
+    const Size pixels = room * screen().scale();
+    if (placesInSight < 1 || pixels.width < 1 || pixels.height < 1) return;
+    if (picture() && partNeeded(*picture(), pixels) <= partNeeded(*picture(), sharpFor) * hardlyBlurred)
+        return;
+
+    const PictureStore::Wanted wanted{url, int(pixels.width), int(pixels.height)};
+    if (auto known = pictureStore().atHand(wanted)) return show(known, pixels);
+    if (wish && *wish == wanted) return;
+    wish = std::make_shared<PictureStore::Wanted>(wanted);
+    Task(this, [this, wish = PictureStore::Wish(wish)] { return fetch(wish); });
+}
+
+Async<> RemotePicture::fetch(PictureStore::Wish wish) {
+    constexpr double moment = 0.15;  // what a fling passes isn't worth a request
+    Picture::Ref found = co_await pictureStore().fromDisk(wish);
+    if (!found && co_await sleepFor(moment)) found = co_await pictureStore().fromWeb(wish);
+    if (auto wanted = wish.lock()) show(found, Size(wanted->columns, wanted->rows));
+}
+
+void RemotePicture::show(Picture::Ref found, Size pixels) {
+    wish.reset();
+    if (found) {
+        sharpFor = pixels;
+        picture = found;
+    }
+    if (loading()) loading = false;
 }
 
 }  // namespace platform

@@ -5,7 +5,6 @@
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/UI/Drawing/JPEG.hpp"
-#include "Platform/UI/RemotePicture.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -13,6 +12,7 @@ namespace corvane {
 namespace {
 
 constexpr auto category = "UserService";
+constexpr Size avatarSize{100, 100};
 constexpr auto lastKnownStateKey = "lastKnownState";
 
 }  // namespace
@@ -36,6 +36,7 @@ void BaseUserService::forgetUser() {
     reloading.clear();
     for (auto* updates : {&userUpdates, &notificationUpdates, &avatarUpdates, &locationUpdates})
         updates->cancel();
+    avatar.reset();
     userDefaults().remove(lastKnownStateKey);
     lastKnownState.send({});
     excludedUntil.send({});
@@ -132,11 +133,14 @@ void BaseUserService::prefill(const CorvaneUser& user) {
 void BaseUserService::showAvatar(const CorvaneUser& user) {
     avatarUpdates.cancel();
     if (!user.avatarURL || !URL::parse(*user.avatarURL)) return avatarImage.send({});
-    auto avatar = RemotePicture::at(*user.avatarURL);
+    if (!avatar || avatar->url != *user.avatarURL) {
+        avatar = make<RemotePicture>(*user.avatarURL);
+        avatar->appear();
+    }
     avatarUpdates = avatar->picture.publisher().sink([this](const Picture::Ref& picture) {
         avatarImage.send(picture ? picture : Picture::named("userAvatar"));
     });
-    avatar->load();
+    avatar->resize(avatarSize);
 }
 
 Async<std::optional<CorvaneUser>> BaseUserService::fetchUser(std::string id) {
@@ -225,8 +229,8 @@ Async<CorvaneUser> BaseUserService::updateUser(UserProfile profile) {
 }
 
 Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<const Picture> image) {
-    // 100 points on the sharpest of screens.
-    const std::string file = jpegData(*image, {300, 300}, 90);
+    constexpr double sharpestScreen = 3;
+    const std::string file = jpegData(*image, avatarSize * sharpestScreen, 90);
     if (file.empty()) throw APIError("There is an issue with your image.");
     avatarImage.send(Picture::decode(file));
 

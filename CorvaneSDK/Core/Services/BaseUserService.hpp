@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/UI/RemotePicture.hpp"
 
 namespace corvane {
 
@@ -49,6 +50,7 @@ class BaseUserService : public UserService {
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<LocationService> location;
 
+    std::shared_ptr<RemotePicture> avatar;
     Cancellables reloading;  // the task that fetches the user, while there is one
     AnyCancellable userIds, userUpdates, notificationUpdates, avatarUpdates, locationUpdates;
 };

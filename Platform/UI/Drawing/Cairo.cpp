@@ -179,6 +179,12 @@ void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorSche
     cairo_set_source(context, pattern.get());
 }
 
+std::uint32_t premultiplied(std::uint32_t color) {
+    std::uint32_t alpha = color >> 24;
+    auto channel = [&](int shift) { return (((color >> shift & 255) * alpha + 127) / 255) << shift; };
+    return alpha == 255 ? color : alpha << 24 | channel(16) | channel(8) | channel(0);
+}
+
 void tracePath(cairo_t* context, const Path& path) {
     cairo_new_path(context);
     Path::Outline outline = path.outline();

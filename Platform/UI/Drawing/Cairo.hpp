@@ -2,6 +2,7 @@
 
 #include <cairo.h>
 
+#include <cstdint>
 #include <memory>
 
 #include "Platform/UI/Drawing/Gradient.hpp"
@@ -24,6 +25,8 @@ void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorSche
 inline void setSource(cairo_t* context, const Color::Components& color) {
     cairo_set_source_rgba(context, color.red, color.green, color.blue, color.alpha);
 }
+// 0xAARRGGBB the way it stands in a surface: colour multiplied by alpha.
+std::uint32_t premultiplied(std::uint32_t color);
 void tracePath(cairo_t* context, const Path& path);
 
 // The shadow that a picture throws: its blurred outline, in the same size. The radius is in pixels.

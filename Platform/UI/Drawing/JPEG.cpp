@@ -1,6 +1,6 @@
 #include "Platform/UI/Drawing/JPEG.hpp"
 
-#include <SDL_image.h>
+#include <turbojpeg.h>
 
 #include <algorithm>
 #include <cmath>
@@ -21,16 +21,16 @@ std::string jpegData(const Picture& picture, Size pixels, int quality) {
     cairo_paint(context.get());
     picture.draw(context.get(), {0, 0, double(width), double(height)}, nullptr, Tinting::shape);
     cairo_surface_flush(surface.get());
+    const unsigned char* data = cairo_image_surface_get_data(surface.get());
+    if (!data) return "";
 
-    std::string file(std::size_t(width) * std::size_t(height) * 4 + 4096, '\0');
-    SDL_Surface* image = SDL_CreateRGBSurfaceWithFormatFrom(
-        cairo_image_surface_get_data(surface.get()), width, height, 32,
-        cairo_image_surface_get_stride(surface.get()), SDL_PIXELFORMAT_RGB888);
-    SDL_RWops* writer = SDL_RWFromMem(file.data(), int(file.size()));
-    const bool written = image && writer && IMG_SaveJPG_RW(image, writer, 0, quality) == 0;
-    file.resize(written ? std::size_t(SDL_RWtell(writer)) : 0);
-    if (writer) SDL_RWclose(writer);
-    SDL_FreeSurface(image);
+    std::unique_ptr<void, decltype(&tjDestroy)> encoder(tjInitCompress(), &tjDestroy);
+    std::string file(tjBufSize(width, height, TJSAMP_420), '\0');
+    auto* start = reinterpret_cast<unsigned char*>(file.data());
+    unsigned long size = file.size();
+    const int failed = tjCompress2(encoder.get(), data, width, cairo_image_surface_get_stride(surface.get()),
+                                   height, TJPF_BGRX, &start, &size, TJSAMP_420, quality, TJFLAG_NOREALLOC);
+    file.resize(failed ? 0 : size);
     return file;
 }
 

@@ -7,12 +7,11 @@
 #include <filesystem>
 #include <fstream>
 #include <sstream>
-#include <tuple>
 #include <unordered_map>
 
 #include "Platform/Storage/Bundle.hpp"
-#include "Platform/UI/Drawing/BitmapHeader.hpp"
 #include "Platform/UI/Drawing/Cairo.hpp"
+#include "Platform/UI/Drawing/Photo.hpp"
 
 namespace platform {
 namespace {
@@ -30,24 +29,27 @@ class DrawnPicture : public Picture {
         int columns = int(std::lround(width)), rows = int(std::lround(height));
         if (columns < 1 || rows < 1) return;
 
-        cairo_surface_t* pixels = scaled(columns, rows);
+        CairoPattern pixels(cairo_pattern_create_for_surface(scaled(columns, rows)));
+        cairo_pattern_set_extend(pixels.get(), CAIRO_EXTEND_PAD);
         cairo_save(context);
         cairo_translate(context, frame.x, frame.y);
         cairo_scale(context, frame.width / columns, frame.height / rows);
+        cairo_rectangle(context, 0, 0, columns, rows);
+        cairo_clip(context);
         if (tint && tinting == Tinting::shape) {
             setSource(context, *tint);
-            cairo_mask_surface(context, pixels, 0, 0);
+            cairo_mask(context, pixels.get());
         } else if (tint) {
             cairo_push_group(context);
-            cairo_set_source_surface(context, pixels, 0, 0);
+            cairo_set_source(context, pixels.get());
             cairo_paint(context);
             cairo_set_operator(context, CAIRO_OPERATOR_MULTIPLY);
             setSource(context, *tint);
-            cairo_mask_surface(context, pixels, 0, 0);
+            cairo_mask(context, pixels.get());
             cairo_pop_group_to_source(context);
             cairo_paint(context);
         } else {
-            cairo_set_source_surface(context, pixels, 0, 0);
+            cairo_set_source(context, pixels.get());
             cairo_paint(context);
         }
         cairo_restore(context);
@@ -56,6 +58,8 @@ class DrawnPicture : public Picture {
  protected:
     // Fills a surface of that many pixels.
     virtual void render(cairo_t* context, double columns, double rows) const = 0;
+    // Pixels that can be shown in that size as they are.
+    virtual cairo_surface_t* ready(int, int) const { return nullptr; }
 
  private:
     struct Copy {
@@ -64,6 +68,7 @@ class DrawnPicture : public Picture {
     };
 
     cairo_surface_t* scaled(int columns, int rows) const {
+        if (auto* pixels = ready(columns, rows)) return pixels;
         for (const Copy& copy : copies)
             if (copy.columns == columns && copy.rows == rows) return copy.pixels.get();
         Copy& copy = copies[oldest++ % copies.size()];
@@ -79,12 +84,9 @@ class DrawnPicture : public Picture {
 
 class Bitmap final : public DrawnPicture {
  public:
-    Bitmap(CairoSurface pixels, double scale) : pixels(std::move(pixels)), scale(scale) {}
+    Bitmap(CairoSurface pixels, Size natural) : pixels(std::move(pixels)), natural(natural) {}
 
-    Size size() const override {
-        return {cairo_image_surface_get_width(pixels.get()) / scale,
-                cairo_image_surface_get_height(pixels.get()) / scale};
-    }
+    Size size() const override { return natural; }
 
  private:
     void render(cairo_t* context, double columns, double rows) const override {
@@ -97,8 +99,26 @@ class Bitmap final : public DrawnPicture {
         cairo_paint(context);
     }
 
+    // While it scrolls, the edges come to lie on one pixel more or less; there the last one is repeated.
+    cairo_surface_t* ready(int columns, int rows) const override {
+        bool fits = std::abs(columns - cairo_image_surface_get_width(pixels.get())) <= 1 &&
+                    std::abs(rows - cairo_image_surface_get_height(pixels.get())) <= 1;
+        return fits ? pixels.get() : nullptr;
+    }
+
     CairoSurface pixels;
-    double scale;
+    Size natural;
+};
+
+class Space final : public Picture {
+ public:
+    explicit Space(Size natural) : natural(natural) {}
+
+    Size size() const override { return natural; }
+    void draw(cairo_t*, const Rect&, const Color::Components*, Tinting) const override {}
+
+ private:
+    Size natural;
 };
 
 struct HandleRelease {
@@ -145,49 +165,9 @@ Picture::Ref vector(std::string_view data, bool symbol = false) {
     return drawing->size().width > 0 && drawing->size().height > 0 ? drawing : nullptr;
 }
 
-// The same colours the way the picture was meant to be seen.
-std::vector<std::uint32_t> turned(const std::vector<std::uint32_t>& colors, int& width, int& height,
-                                  const Orientation& held) {
-    if (!held.mirrored && held.quarterTurns == 0) return colors;
-    const int from = width, rows = height;
-    if (held.quarterTurns % 2) std::swap(width, height);
-    std::vector<std::uint32_t> upright(colors.size());
-    for (int y = 0; y < rows; ++y)
-        for (int x = 0; x < from; ++x) {
-            int column = held.mirrored ? from - 1 - x : x, row = y;
-            if (held.quarterTurns == 1) std::tie(column, row) = std::pair(rows - 1 - row, column);
-            if (held.quarterTurns == 2) std::tie(column, row) = std::pair(from - 1 - column, rows - 1 - row);
-            if (held.quarterTurns == 3) std::tie(column, row) = std::pair(row, from - 1 - column);
-            upright[std::size_t(row) * std::size_t(width) + std::size_t(column)] =
-                colors[std::size_t(y) * std::size_t(from) + std::size_t(x)];
-        }
-    return upright;
-}
-
-Picture::Ref copied(SDL_Surface* pixels, double scale, const Orientation& held = {}) {
-    struct Release {
-        void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-    };
-    std::unique_ptr<SDL_Surface, Release> image(
-        pixels ? SDL_ConvertSurfaceFormat(pixels, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
-    if (!image) return nullptr;
-    std::vector<std::uint32_t> colors;
-    colors.reserve(std::size_t(image->w) * std::size_t(image->h));
-    for (int y = 0; y < image->h; ++y) {
-        auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(image->pixels) +
-                                                           y * image->pitch);
-        colors.insert(colors.end(), row, row + image->w);
-    }
-    int width = image->w, height = image->h;
-    colors = turned(colors, width, height, held);
-    return Picture::pixels(width, height, colors, scale);
-}
-
-Picture::Ref bitmap(std::string_view data, double scale) {
-    SDL_Surface* pixels = IMG_Load_RW(SDL_RWFromConstMem(data.data(), int(data.size())), 1);
-    Picture::Ref picture = copied(pixels, scale, orientation(data));
-    SDL_FreeSurface(pixels);
-    return picture;
+Picture::Ref photo(std::string_view data, Size room, double scale) {
+    auto read = readPhoto(data, room);
+    return read ? std::make_shared<Bitmap>(std::move(read->pixels), read->size * (1 / scale)) : nullptr;
 }
 
 std::string read(const std::string& file) {
@@ -270,28 +250,33 @@ Picture::Ref Picture::pixels(int width, int height, const std::vector<std::uint3
     cairo_surface_flush(surface.get());
     unsigned char* data = cairo_image_surface_get_data(surface.get());
     int stride = cairo_image_surface_get_stride(surface.get());
-    const std::uint32_t* next = colors.data();
     for (int y = 0; y < height; ++y) {
         auto* row = reinterpret_cast<std::uint32_t*>(data + std::ptrdiff_t(y) * stride);
-        for (int x = 0; x < width; ++x) {
-            std::uint32_t color = *next++, alpha = color >> 24;
-            auto channel = [&](int shift) { return (((color >> shift & 255) * alpha + 127) / 255) << shift; };
-            row[x] = alpha == 255 ? color : alpha << 24 | channel(16) | channel(8) | channel(0);
-        }
+        std::transform(&colors[std::size_t(y) * std::size_t(width)],
+                       &colors[std::size_t(y) * std::size_t(width)] + width, row, premultiplied);
     }
     cairo_surface_mark_dirty(surface.get());
-    return std::make_shared<Bitmap>(std::move(surface), scale);
+    return std::make_shared<Bitmap>(std::move(surface), Size(width, height) * (1 / scale));
 }
 
-Picture::Ref Picture::decode(std::string_view data) {
-    if (looksLikeVector(data)) return vector(data);
-    constexpr std::uint64_t mostPixels = 40'000'000;
-    return pixelCount(data).value_or(mostPixels + 1) <= mostPixels ? bitmap(data, 1) : nullptr;
+Picture::Ref Picture::space(Size size) {
+    return std::make_shared<Space>(size);
+}
+
+Picture::Ref Picture::decode(std::string_view data, Size room) {
+    return photo(data, room, 1);
 }
 
 Picture::Ref Picture::load(const std::string& file) {
     std::string data = read(file);
-    return looksLikeVector(data) ? vector(data) : bitmap(data, scaleInName(file));
+    return looksLikeVector(data) ? vector(data) : photo(data, {infinity, infinity}, scaleInName(file));
+}
+
+static Picture::Ref frameOf(SDL_Surface& image, double scale) {
+    std::vector<std::uint32_t> colors(std::size_t(image.w) * std::size_t(image.h));
+    SDL_ConvertPixels(image.w, image.h, image.format->format, image.pixels, image.pitch,
+                      SDL_PIXELFORMAT_ARGB8888, colors.data(), image.w * 4);
+    return Picture::pixels(image.w, image.h, colors, scale);
 }
 
 Film::Ref Film::load(const std::string& file) {
@@ -300,7 +285,7 @@ Film::Ref Film::load(const std::string& file) {
     if (!read) return nullptr;
     auto film = std::make_shared<Film>();
     for (int i = 0; i < read->count; ++i)
-        film->frames.push_back({copied(read->frames[i], scaleInName(file)), read->delays[i] / 1000.0});
+        film->frames.push_back({frameOf(*read->frames[i], scaleInName(file)), read->delays[i] / 1000.0});
     return film;
 }
 

@@ -27,11 +27,15 @@ class Picture {
     // A drawn sign such as "checkmark.circle.fill". It follows the font around it in size and the text in
     // colour.
     static Ref symbol(const std::string& name);
+    // Only what came with the program or was made by it: drawings, PNG and JPEG.
     static Ref load(const std::string& file);
-    // For data from anywhere: drawings, and PNG, JPEG, GIF and WebP of up to 40 million pixels.
-    static Ref decode(std::string_view data);
+    // For photos from anywhere: PNG and JPEG of up to 40 million pixels. It keeps as many of them as it takes to cover
+    // that room, and may be used on any thread.
+    static Ref decode(std::string_view data, Size roomInPixels = {infinity, infinity});
     // 0xAARRGGBB, colour not multiplied by alpha, row by row.
     static Ref pixels(int width, int height, const std::vector<std::uint32_t>& colors, double scale = 1);
+    // Room for one that isn't there at present.
+    static Ref space(Size size);
     virtual ~Picture() = default;
 
     // In points, when nobody resizes it.

@@ -359,10 +359,14 @@ const std::uint32_t* Surface::pixels() const {
     return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(target->surface.get()));
 }
 
-void Surface::writePNG(const std::string& file) const {
-    cairo_status_t status = cairo_surface_write_to_png(target->surface.get(), file.c_str());
-    if (status != CAIRO_STATUS_SUCCESS)
-        throw std::runtime_error("can't write " + file + ": " + cairo_status_to_string(status));
+std::string Surface::png() const {
+    std::string file;
+    auto append = [](void* file, const unsigned char* data, unsigned size) {
+        static_cast<std::string*>(file)->append(reinterpret_cast<const char*>(data), size);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    cairo_surface_write_to_png_stream(target->surface.get(), append, &file);
+    return file;
 }
 
 }  // namespace platform

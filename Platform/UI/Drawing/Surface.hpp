@@ -30,8 +30,7 @@ class Surface {
     int stride() const;  // in bytes
     // 0xAARRGGBB in the machine's byte order, colours multiplied by alpha.
     const std::uint32_t* pixels() const;
-    // Throws std::runtime_error when the file can't be written.
-    void writePNG(const std::string& file) const;
+    std::string png() const;
 
  private:
     struct Target;

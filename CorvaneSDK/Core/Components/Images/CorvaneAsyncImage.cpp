@@ -20,10 +20,15 @@ View CorvaneAsyncImage::body(Context&) const {
         seen = fitted(image(picture).resizable().tinted(isTemplate), resize);
     else if (!remote->loading())
         seen = fitted(placeholder, resize);
+    else if (showLoading)
+        seen = zstack({Color::clear, LoadingPlus{}});
     else
-        seen = showLoading ? LoadingPlus{}
-                           : View(CorvaneColor::onBackground.opacity(0.08)).apply(shimmeringOverlay);
-    return zstack({seen}).onAppear([remote] { remote->load(); }).id(*url);
+        seen = View(CorvaneColor::onBackground.opacity(0.08)).apply(shimmeringOverlay);
+    return zstack({seen})
+        .onSizeChange([remote](Size room) { remote->resize(room); })
+        .onAppear([remote] { remote->appear(); })
+        .onDisappear([remote] { remote->disappear(); })
+        .id(*url);
 }
 
 View assetPlaceholder(const std::string& name) {

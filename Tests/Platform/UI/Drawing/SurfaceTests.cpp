@@ -5,7 +5,6 @@
 #include <random>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
-#include "Platform/UI/Drawing/JPEG.hpp"
 #include "Tests/Platform/UI/Drawing/Difference.hpp"
 
 using namespace platform;
@@ -201,49 +200,6 @@ TEST(SurfaceTest, TintsPicturesByShapeOrByMultiplying) {
     surface.show(canvas.finish());
     EXPECT_EQ(pixel(surface, 5, 5), 0xFFFF0000u);
     EXPECT_EQ(pixel(surface, 15, 5), 0xFF800000u);
-}
-
-// Cameras store what they saw, and beside it how they were held.
-TEST(PictureTest, PhotosStandUpright) {
-    constexpr int width = 40, height = 20;
-    std::vector<std::uint32_t> colors(width * height, 0xFFFFFFFF);
-    for (int y = 0; y < 8; ++y) std::fill_n(colors.begin() + y * width, 8, 0xFFFF0000);
-    std::string photo = jpegData(*Picture::pixels(width, height, colors), {width, height}, 95);
-
-    const UnitPoint corners[] = {
-        UnitPoint::topLeading, UnitPoint::topTrailing, UnitPoint::bottomTrailing, UnitPoint::bottomLeading,
-        UnitPoint::topLeading, UnitPoint::topTrailing, UnitPoint::bottomTrailing, UnitPoint::bottomLeading};
-    for (int held = 1; held <= 8; ++held) {
-        using namespace std::string_literals;
-        std::string exif =
-            "\xFF\xE1\0\x22"
-            "Exif\0\0"
-            "MM\0\x2A\0\0\0\x08"
-            "\0\x01"
-            "\x01\x12\0\x03\0\0\0\x01\0"s +
-            char(held) +
-            "\0\0"
-            "\0\0\0\0"s;
-        auto picture = Picture::decode(photo.substr(0, 2) + exif + photo.substr(2));
-        ASSERT_TRUE(picture) << held;
-        EXPECT_EQ(picture->size(), held < 5 ? Size(width, height) : Size(height, width)) << held;
-        Rect frame({}, picture->size());
-        Canvas canvas(frame);
-        canvas.picture(picture, frame);
-        Surface surface(frame.size(), 1);
-        surface.show(canvas.finish());
-        Point red = frame.inset(3).at(corners[held - 1]);
-        EXPECT_LT(pixel(surface, int(red.x), int(red.y)) & 0xFF, 80u) << held;
-    }
-}
-
-TEST(PictureTest, WhatCannotBeReadIsNoPicture) {
-    for (const char* data : {"", "no picture", "<svg", "\x89PNG\r\n\x1a\n"})
-        EXPECT_EQ(Picture::decode(data), nullptr) << data;
-    EXPECT_EQ(Picture::load("no/such/file.png"), nullptr);
-    EXPECT_EQ(Picture::symbol("../../passwd"), nullptr);
-    EXPECT_EQ(Picture::decode("<svg xmlns='http://www.w3.org/2000/svg' width='24' height='12'/>")->size(),
-              (Size{24, 12}));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
-#include "Platform/UI/Drawing/BitmapHeader.hpp"
+#include "Platform/UI/Drawing/Orientation.hpp"
 
+#include <cstdint>
 #include <iterator>
 
 namespace platform {
@@ -28,16 +29,6 @@ struct Header {
     }
 };
 
-// The size stands in the frame header, behind segments of any length.
-std::optional<std::uint64_t> jpegPixels(const Header& header) {
-    for (std::size_t at = 2; header.byte(at) == 0xFF; at = header.behind(at)) {
-        auto kind = header.byte(at + 1);
-        bool frame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
-        if (frame) return header.big(at + 5, 2) * header.big(at + 7, 2);
-    }
-    return std::nullopt;
-}
-
 // What the camera wrote into the segment that begins there. The values are those of its format, 1 is upright.
 std::uint64_t exifOrientation(const Header& header, std::size_t segment) {
     std::size_t start = segment + 10;
@@ -53,16 +44,6 @@ std::uint64_t exifOrientation(const Header& header, std::size_t segment) {
     return 1;
 }
 
-std::optional<std::uint64_t> webpPixels(const Header& header) {
-    if (header.has(12, "VP8X")) return (header.little(24, 3) + 1) * (header.little(27, 3) + 1);
-    if (header.has(12, "VP8L")) {
-        auto sizes = header.little(21, 4);
-        return ((sizes & 0x3FFF) + 1) * ((sizes >> 14 & 0x3FFF) + 1);
-    }
-    if (header.has(12, "VP8 ")) return (header.little(26, 2) & 0x3FFF) * (header.little(28, 2) & 0x3FFF);
-    return std::nullopt;
-}
-
 }  // namespace
 
 Orientation orientation(std::string_view data) {
@@ -76,15 +57,6 @@ Orientation orientation(std::string_view data) {
             return value < std::size(known) ? known[value] : Orientation();
         }
     return {};
-}
-
-std::optional<std::uint64_t> pixelCount(std::string_view data) {
-    Header header{data};
-    if (header.has(0, "\x89PNG\r\n\x1A\n")) return header.big(16, 4) * header.big(20, 4);
-    if (header.has(0, "\xFF\xD8\xFF")) return jpegPixels(header);
-    if (header.has(0, "GIF8")) return header.little(6, 2) * header.little(8, 2);
-    if (header.has(0, "RIFF") && header.has(8, "WEBP")) return webpPixels(header);
-    return std::nullopt;
 }
 
 }  // namespace platform
