@@ -40,10 +40,11 @@ void InMemoryNetwork::deliver(const HTTPRequest& request, const Continuation<HTT
     bool tooLate = given.delay > request.timeLimit;
     mainQueue().after(
         std::min(given.delay, request.timeLimit) + travelTime(),
-        [self = shared_from_this(), given = std::move(given), tooLate, answer, limit = request.answerLimit] {
+        [self = shared_from_this(), given = std::move(given), tooLate, answer, limit = request.answerLimit,
+         address = address] {
             if (tooLate)
                 answer.fail(NetworkError(Kind::timedOut, "No answer in time"));
-            else if (given.cut || !self->online.value())
+            else if (given.cut || !self->online.value() || self->address != address)
                 answer.fail(NetworkError(Kind::connectionLost, "The connection died"));
             else if (given.response.body.size() > limit)
                 answer.fail(NetworkError(Kind::answerTooLarge, "The answer is too large"));
@@ -170,6 +171,11 @@ void InMemoryNetwork::remove(const std::string& host) {
 
 void InMemoryNetwork::goOffline() {
     online.send(false);
+    cutWires([](const Wire&) { return true; });
+}
+
+void InMemoryNetwork::changeAddress() {
+    address++;
     cutWires([](const Wire&) { return true; });
 }
 

@@ -23,6 +23,8 @@ class InMemoryNetwork : public Network, public std::enable_shared_from_this<InMe
     // Nobody can be reached, and every open websocket dies.
     void goOffline();
     void goOnline() { online.send(true); }
+    // The machine's network address is another one: whatever was open or under way dies.
+    void changeAddress();
 
     // The program has died with its ends of all connections: nothing reaches it any more.
     void abandonProgram();
@@ -44,6 +46,7 @@ class InMemoryNetwork : public Network, public std::enable_shared_from_this<InMe
 
     std::map<std::string, Site*> sites;
     CurrentValueSubject<bool> online{true};
+    int address = 0;
     std::vector<std::weak_ptr<Wire>> wires;
 };
 

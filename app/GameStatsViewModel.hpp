@@ -63,7 +63,7 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     struct Session {
         std::optional<std::string> userID = {};
         platform::SharedTaskActor<Tournaments> fetch = {};
-        std::optional<platform::Date> lastFetch = {};  // when the last one that succeeded began
+        std::optional<double> lastFetch = {};  // when the last one that succeeded began, on the main queue's clock
         int acceptedScores = 0;
         platform::Task<> syncing = {};
         bool syncWanted = false;

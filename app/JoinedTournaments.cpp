@@ -57,7 +57,7 @@ bool GameStatsViewModel::canSubmitScores() const {
 
 Async<GameStatsViewModel::Tournaments> GameStatsViewModel::fetchTournaments(bool force) {
     QelmLogger::shared()->log(std::string("Start Tournaments Fetch Force:") + (force ? "true" : "false"));
-    if (!force && session->lastFetch && Date::now() - *session->lastFetch < freshFor)
+    if (!force && session->lastFetch && mainQueue().now() - *session->lastFetch < freshFor)
         co_return activeTournaments();
     co_return co_await session->fetch.run(
         [self = weakly(this).lock()] { return self->requestTournaments(); });
@@ -68,11 +68,11 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() 
     auto& logger = *QelmLogger::shared();
     try {
         Tournaments joined;
-        Date began;
+        double began = 0;
         int acceptedScores = 0;
         // An answer that a score has overtaken is older than what is known already.
         do {
-            began = Date::now();
+            began = mainQueue().now();
             acceptedScores = session->acceptedScores;
             if (begunIn->userID) {
                 const auto api = diamondel::corvane().client->api();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Platform/Async/MainQueue.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
@@ -27,8 +28,8 @@ ScoreBook::ScoreBook() {
     } catch (const DecodingError& error) {
         logError(std::string("Scores of earlier games can't be read: ") + error.what(), "Score");
     }
-    // No game goes on when the program has ended.
-    for (Scorecard& card : cards) card.closedAt = card.closedAt.value_or(Date::now());
+    // No game goes on when the program has ended, and each program has a clock of its own.
+    for (Scorecard& card : cards) card.closedAt = mainQueue().now();
 }
 
 void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
@@ -42,7 +43,7 @@ void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
 
 void ScoreBook::close(const std::string& gameID) {
     for (Scorecard& card : cards)
-        if (card.gameID == gameID) card.closedAt = Date::now();
+        if (card.gameID == gameID) card.closedAt = mainQueue().now();
     save();
 }
 
@@ -50,9 +51,9 @@ bool ScoreBook::hasCardsOf(const std::string& userID) const {
     return std::ranges::count(cards, userID, &Scorecard::userID) > 0;
 }
 
-bool ScoreBook::hasCardsClosedAfter(Date date, const std::string& userID) const {
+bool ScoreBook::hasCardsClosedAfter(double time, const std::string& userID) const {
     return std::ranges::any_of(cards,
-                               [&](auto& card) { return card.userID == userID && card.closedAt > date; });
+                               [&](auto& card) { return card.userID == userID && card.closedAt > time; });
 }
 
 std::optional<Scorecard> ScoreBook::best(const std::string& userID, const std::string& statKey) const {
@@ -64,7 +65,7 @@ std::optional<Scorecard> ScoreBook::best(const std::string& userID, const std::s
     return best;
 }
 
-void ScoreBook::settle(const std::string& userID, Date closedBefore,
+void ScoreBook::settle(const std::string& userID, double closedBefore,
                        const std::function<bool(const Scorecard&)>& isOwed) {
     auto settled = std::erase_if(cards, [&](const Scorecard& card) {
         return card.userID == userID && card.closedAt && *card.closedAt <= closedBefore && !isOwed(card);

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "Platform/Values/Date.hpp"
 #include "app/BaseballGame.hpp"
 
 namespace diamondel {
@@ -17,7 +16,7 @@ struct Scorecard {
     std::string gameID;
     std::string userID;
     std::map<std::string, std::int64_t> counts = {};  // by the raw value of the statistic
-    std::optional<platform::Date> closedAt = {};      // none while the game is played
+    std::optional<double> closedAt = {};              // on the main queue's clock; none while the game is played
 
     std::int64_t count(const std::string& statKey) const;
 };
@@ -31,11 +30,11 @@ class ScoreBook {
     void close(const std::string& gameID);
 
     bool hasCardsOf(const std::string& userID) const;
-    bool hasCardsClosedAfter(platform::Date date, const std::string& userID) const;
+    bool hasCardsClosedAfter(double time, const std::string& userID) const;
     // The player's best for a statistic; none when that is 0.
     std::optional<Scorecard> best(const std::string& userID, const std::string& statKey) const;
     // Forgets the player's cards that had been closed by then and that nobody needs any more.
-    void settle(const std::string& userID, platform::Date closedBefore,
+    void settle(const std::string& userID, double closedBefore,
                 const std::function<bool(const Scorecard&)>& isOwed);
 
  private:

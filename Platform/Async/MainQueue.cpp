@@ -165,8 +165,8 @@ bool MainQueue::runUntil(const std::function<bool()>& condition, double seconds)
 void MainQueue::useTestClock(double wallTime) {
     std::lock_guard lock(state->mutex);
     state->testClock = true;
-    state->testNow = 0;
-    state->testWallStart = wallTime;
+    // Later calls set the wall clock, as a person does; what is planned keeps its time.
+    state->testWallStart = wallTime - state->testNow;
 }
 
 bool MainQueue::hasTestClock() const {

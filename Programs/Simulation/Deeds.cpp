@@ -1,7 +1,6 @@
 #include "Programs/Simulation/Deeds.hpp"
 
-#include "CorvaneSDK/Core/Models/APIError.hpp"
-#include "CorvaneSDK/Core/Models/LocationError.hpp"
+#include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "app/Corvane.hpp"
 
@@ -13,16 +12,14 @@ namespace {
 bool isRefusal(std::exception_ptr failure) {
     try {
         std::rethrow_exception(failure);
-    } catch (const corvane::APIError& error) {
-        return error.kind() == corvane::APIError::Kind::graphQL && !error.errors().empty();
-    } catch (const corvane::UserStateError&) {
-        return true;
-    } catch (const corvane::LocationError&) {
-        return true;
-    } catch (const Refused&) {
-        return true;
-    } catch (...) {
+    } catch (const corvane::NotKnownYet&) {
         return false;
+    } catch (const Abandoned&) {
+        return false;
+    } catch (const Hands::LostSight&) {
+        return false;
+    } catch (...) {
+        return true;
     }
 }
 

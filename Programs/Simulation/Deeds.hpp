@@ -81,6 +81,10 @@ class Deeds {
     void keepSecret(const std::string& kind, const std::string& text, const std::set<std::string>& fields) {
         evening.umpire.secrets.add(kind, text, fields);
     }
+    // Also when the program is killed meanwhile.
+    void later(double seconds, std::function<void()> what) {
+        evening.plans.emplace(now() + seconds, std::move(what));
+    }
     Decimal oddAmount(int dollars);  // each has other cents
 
     standin::Player* player() const { return evening.umpire.player(); }  // who is signed in, if anybody

@@ -63,7 +63,7 @@ void Evening::begin() {
     story.tell("the program is up");
     isScreenTaken = false;
     for (const auto& part : parts) part->programStarts();
-    watchPlayers();
+    watch();
     Task([this]() -> Async<> {
         try {
             co_await act();
@@ -75,7 +75,7 @@ void Evening::begin() {
     });
 }
 
-void Evening::watchPlayers() {
+void Evening::watch() {
     auto& watching = process().part<Cancellables>();  // goes with the program
     auth()
         ->userId.publisher()
@@ -85,11 +85,14 @@ void Evening::watchPlayers() {
             for (const auto& part : parts) part->playerChanged();
         })
         .store(watching);
-    watching.push_back(mainQueue().repeating(1, [this] {
-        umpire.judgeProgram();
-        umpire.ledger.book(nullptr);
-        for (const auto& part : parts) part->look();
-    }));
+    watching.push_back(mainQueue().repeating(1, [this] { everySecond(); }));
+}
+
+void Evening::everySecond() {
+    while (!plans.empty() && plans.begin()->first <= now()) plans.extract(plans.begin()).mapped()();
+    umpire.judgeProgram();
+    umpire.ledger.book(nullptr);
+    for (const auto& part : parts) part->look();
 }
 
 // When the players have calmed down, everything has to fall into place, in the same program or in a new one. In the end

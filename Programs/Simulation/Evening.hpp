@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -56,6 +57,7 @@ class Evening {
     Hands hands{chance, umpire};
     std::vector<standin::Player*> players;  // who share the phone
     std::deque<Deed> deeds;
+    std::multimap<double, std::function<void()>> plans;  // by the time at which they are due
     int oddCents = 0;
 
     // Those who make what fills an evening: one for each file in the folder Deeds.
@@ -64,7 +66,8 @@ class Evening {
 
  private:
     void begin();
-    void watchPlayers();
+    void watch();
+    void everySecond();
     Async<> act();
     Async<> anythingGoes();
     void perform(std::size_t deed);

@@ -44,20 +44,20 @@ Async<std::string> Hands::see(std::vector<std::string> texts) {
             if (sees(text)) co_return text;
         co_await sleepFor(glance);
     }
-    throw std::runtime_error("there is no \"" + texts.at(0) + "\"");
+    throw LostSight("there is no \"" + texts.at(0) + "\"");
 }
 
 Async<> Hands::tap(std::string name) {
     co_await see({name});
     ScrollView::reveal(*find(*scene(), name));
     co_await sleepFor(glance + chance.upTo(1));
-    if (!sees(name)) throw std::runtime_error("\"" + name + "\" is gone");
+    if (!sees(name)) throw LostSight("\"" + name + "\" is gone");
     touch(*scene(), find(*scene(), name)->frameOnScreen().center());
 }
 
 Async<> Hands::enter(std::string field, std::string text) {
     co_await tap(field);
-    if (!scene()) throw std::runtime_error("the screen is gone");
+    if (!scene()) throw LostSight("the screen is gone");
     scene()->key({.key = Key::character, .character = 'a', .control = true});
     scene()->text({text});
     co_await sleepFor(glance);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -15,9 +16,14 @@ class Scene;
 namespace simulation {
 
 // A person before the window of the competitions. They find things by what they read, as in a test of screens, and take
-// the time that people need. What doesn't come into sight makes them give up: that throws.
+// the time that people need.
 class Hands {
  public:
+    // Something didn't come into sight, or went out of it, and they give up.
+    struct LostSight : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
     Hands(Chance& chance, Umpire& umpire) : chance(chance), umpire(umpire) {}
 
     Async<> open(corvane::CorvaneFlow flow);

@@ -10,11 +10,13 @@
 #include "Platform/Async/Random.hpp"
 #include "Platform/Device/Compliance.hpp"
 #include "Platform/Device/Location.hpp"
+#include "Platform/Device/RunningInstance.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Src/Engine.hpp"
+#include "app/OpenedLinks.hpp"
 
 namespace simulation {
 
@@ -23,6 +25,8 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr double startOfEvening = 1'750'000'000;
+constexpr double beforeAllIsSaved = 10;
+constexpr auto draftEnding = ".Xy12Zw";
 constexpr double restart = 1;  // what it takes, in seconds
 
 double programStartedAt = 0;
@@ -61,18 +65,17 @@ class Satellites : public LocationManager {
 // Like the real one it works on one request at a time: who asks again gets the answer, the one before gets none.
 class LocationProofs : public GeolocationClient {
  public:
-    LocationProofs(const Reception& reception, const standin::Backend& backend)
-        : reception(reception), backend(backend) {}
+    LocationProofs(Phone& phone, const standin::Backend& backend) : phone(phone), backend(backend) {}
 
     Async<std::string> requestGeolocation(GeolocationRequest) override {
         co_return co_await withContinuation<std::string>([this](const Continuation<std::string>& answer) {
             const auto packet = this->packet();
             unanswered.reset();
-            if (reception.deaf) {
+            if (phone.reception.deaf) {
                 unanswered = answer;
                 return underway.cancel();
             }
-            underway = mainQueue().timer(reception.proofAfter, [answer, packet] {
+            underway = mainQueue().timer(phone.reception.proofAfter, [answer, packet] {
                 if (packet)
                     answer.resume(*packet);
                 else
@@ -81,14 +84,17 @@ class LocationProofs : public GeolocationClient {
         });
     }
 
-    bool isMyIpServiceRunning() const override { return false; }
-    void startMyIpService(std::function<void(std::string)>, std::function<void(GeolocationError)>) override {}
-    void stopMyIpService() override {}
+    bool isMyIpServiceRunning() const override { return bool(phone.addressChanged); }
+    void startMyIpService(std::function<void(std::string)> changed,
+                          std::function<void(GeolocationError)>) override {
+        phone.addressChanged = std::move(changed);
+    }
+    void stopMyIpService() override { phone.addressChanged = {}; }
     void acknowledgeMyIpSuccess() override {}
 
  private:
     std::optional<std::string> packet() const {
-        switch (reception.proof) {
+        switch (phone.reception.proof) {
             case Reception::Proof::good:
                 return backend.goodGeoPacket;
             case Reception::Proof::expired:
@@ -100,7 +106,7 @@ class LocationProofs : public GeolocationClient {
         }
     }
 
-    const Reception& reception;
+    Phone& phone;
     const standin::Backend& backend;
     std::optional<Continuation<std::string>> unanswered;
     AnyCancellable underway;
@@ -147,11 +153,13 @@ void Phone::boot() {
     const double wallTime = starts ? mainQueue().wallTime() + restart : startOfEvening;
     programStartedAt = starts ? now() + restart : 0;
     restartProcess();
+    addressChanged = {};
     mainQueue().useTestClock(wallTime);
     randomSource().seed(seed * 1'000 + starts++);
 }
 
 void Phone::furnish() {
+    diamondel::beginOnce("");
     useNetwork(world.network);
     for (auto [key, text] : {std::pair{"CORVANE_API_URL", standin::World::host},
                              {"CORVANE_ENVIRONMENT", "ENV_DEV"},
@@ -160,7 +168,7 @@ void Phone::furnish() {
     auto& services = container();
     services.add<LocationManager>(Scope::application, [this] { return make<Satellites>(*this); });
     services.add<GeolocationClient>(Scope::application,
-                                    [this] { return make<LocationProofs>(reception, world.backend); });
+                                    [this] { return make<LocationProofs>(*this, world.backend); });
     services.add<SystemBrowser>(Scope::application, [this] { return make<Browser>(umpire); });
     services.add<corvane::LoggingService>(
         Scope::application, [] { return make<corvane::BaseLogging>(corvane::LoggingServiceLevel::debug); });
@@ -184,9 +192,43 @@ void Phone::runProgram(const std::function<void()>& begin) {
 }
 
 void Phone::kill() {
-    if (std::exchange(killed, true)) return;
-    fs::copy(home.folder / "data", home.folder / "left", fs::copy_options::recursive);
+    if (killed || disk || now() - lastFullAt < beforeAllIsSaved) return;
+    killed = true;
+    const fs::path data = home.folder / "data", left = home.folder / "left";
+    for (const auto& entry : fs::recursive_directory_iterator(data)) {
+        const fs::path copy = left / entry.path().lexically_relative(data);
+        if (entry.is_directory()) fs::create_directories(copy);
+        if (entry.is_regular_file()) fs::copy_file(entry, copy);
+        // It was in the middle of the next version.
+        if (entry.path().filename() == "settings.json") replaceFile(copy.string() + draftEnding, "{\"sco");
+    }
     PS_Quit();
+}
+
+void Phone::clearDisk() {
+    if (disk) lastFullAt = now();
+    disk.reset();
+}
+
+void Phone::setClock(double ahead) {
+    mainQueue().useTestClock(world.backend.now().since1970() + ahead);
+    world.backend.clockAhead = -ahead;
+}
+
+// Whatever proved the place was good for the old address only.
+void Phone::changeAddress() {
+    world.network->changeAddress();
+    world.backend.expiredGeoPacket = std::exchange(world.backend.goodGeoPacket, standin::newId());
+    umpire.secrets.add("a location packet", world.backend.goodGeoPacket, {"geo_packet"});
+    mainQueue().after(1, [this] {
+        if (addressChanged) addressChanged("198.51.100.7");
+    });
+}
+
+void Phone::startAgain(const std::string& link) {
+    RunningInstance second(appFolders().support.path() / "running");
+    if (second.isFirst()) throw std::runtime_error("two games run at once");
+    second.write(link);
 }
 
 void Phone::judgeWhatItLeaves() {
@@ -195,9 +237,11 @@ void Phone::judgeWhatItLeaves() {
 
     std::cout.flush();
     std::fflush(nullptr);
-    char printed[4096];
-    for (ssize_t length; (length = read(output, printed, sizeof printed)) > 0;)
-        umpire.judge("what it prints", {printed, std::size_t(length)});
+    std::string printed;
+    char block[4096];
+    for (ssize_t length; (length = read(output, block, sizeof block)) > 0;)
+        printed.append(block, std::size_t(length));
+    umpire.judge("what it prints", printed);
 }
 
 }  // namespace simulation

@@ -9,6 +9,7 @@
 #include "Programs/Simulation/Story.hpp"
 #include "Programs/Simulation/Umpire.hpp"
 #include "StandIn/EmptyHome.hpp"
+#include "StandIn/FullDisk.hpp"
 #include "StandIn/World.hpp"
 
 namespace simulation {
@@ -34,16 +35,26 @@ class Phone {
 
     // Starts the program and returns when it has ended. `begin` runs on its main queue, once it is up.
     void runProgram(const std::function<void()>& begin);
+    // Does nothing shortly after the disk was full: what couldn't be saved would be lost, and nobody could help it.
     void kill();
 
+    void fillDisk() { disk.emplace(); }
+    void clearDisk();
+    void setClock(double ahead);  // in seconds
+    void changeAddress();
+    // A person, or a link, starts the game once more.
+    void startAgain(const std::string& link);
+    // Looks through all that anybody could read: files, and what was printed.
+    void judgeWhatItLeaves();
+
     Reception reception;
-    double placeAskedAt = -1000;  // when the program last asked where it is, and was told
+    double placeAskedAt = -1000;                      // when the program last asked where it is, and was told
+    std::function<void(std::string)> addressChanged;  // tells the program, if it wants to know
     const std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>();
 
  private:
     void boot();
     void furnish();
-    void judgeWhatItLeaves();
 
     const std::uint64_t seed;
     const int output;
@@ -52,6 +63,9 @@ class Phone {
     std::uint64_t starts = 0;
     const standin::EmptyHome home;
     bool killed = false;
+
+    std::optional<standin::FullDisk> disk;
+    double lastFullAt = -1000;
 };
 
 }  // namespace simulation

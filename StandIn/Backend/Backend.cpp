@@ -55,12 +55,12 @@ Matchup* Backend::findMatchup(const std::string& id) {
 // --- Tokens ---
 
 std::string Backend::issueToken(const Player& player, double lifetime) {
-    Date expiresAt = Date::now() + lifetime;
+    Date expiresAt = now() + lifetime;
     JSON claims = JSON::object({
         {"sub", "auth|" + player.id},
         {"email", player.email},
-        {"iat", static_cast<int64_t>(Date::now().since1970() + clockAhead)},
-        {"exp", static_cast<int64_t>(expiresAt.since1970() + clockAhead)},
+        {"iat", static_cast<int64_t>(now().since1970())},
+        {"exp", static_cast<int64_t>(expiresAt.since1970())},
         {"https://hasura.io/jwt/claims",
          JSON::object({{"x-hasura-user-id", player.id},
                        {"x-hasura-session-token", "session of " + player.username},
@@ -82,7 +82,7 @@ std::string Backend::playerOf(const HTTPHeaders& headers) {
                      ? tokens.find(authorization->second.substr(bearer.size()))
                      : tokens.end();
     if (token == tokens.end()) throw Refusal("Could not verify JWT: JWSInvalidSignature", "invalid-jwt");
-    if (token->second.expiresAt <= Date::now())
+    if (token->second.expiresAt <= now())
         throw Refusal("Could not verify JWT: JWTExpired", "invalid-jwt");
     return token->second.playerId;
 }
@@ -121,7 +121,7 @@ void Backend::requireVerified(const Player& player) const {
 
 void Backend::requireMayPlay(const Player& player, const Decimal& stake) const {
     requireOpenAccount(player);
-    if (player.excludedUntil > Date::now()) throw Refusal("You have excluded yourself from playing");
+    if (player.excludedUntil > now()) throw Refusal("You have excluded yourself from playing");
     if (stake == Decimal(0)) return;
     requireVerified(player);
     if (player.balance < stake) throw Refusal("Insufficient funds.");

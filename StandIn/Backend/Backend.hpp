@@ -116,6 +116,7 @@ class Backend : public GraphQLSite {
     std::vector<Row> configuration;
     std::string address = "https://standin.example.org";
     double clockAhead = 0;  // seconds by which the program's clock is behind
+    Date now() const { return Date::now() + clockAhead; }
 
     // What proves a place where play is allowed, and what proved one too long ago.
     std::string goodGeoPacket = "stand-in location";

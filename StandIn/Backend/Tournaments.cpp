@@ -72,7 +72,7 @@ void Backend::answerForTournaments() {
     auto open = [this](const JSON& id) -> Tournament& {
         Tournament* tournament = findTournament(std::string(id.text()));
         if (!tournament) throw Refusal("There is no such tournament");
-        if (tournament->status != "OPEN" || tournament->expiresAt <= Date::now())
+        if (tournament->status != "OPEN" || tournament->expiresAt <= now())
             throw Refusal("This tournament is over");
         return *tournament;
     };
@@ -135,7 +135,7 @@ void Backend::answerForTournaments() {
         entry->attemptScore = score;
         entry->score = std::max(entry->score.value_or(0), score);
         entry->finishedAt =
-            params["attemptFinished"] == JSON(true) ? std::optional(Date::now()) : std::nullopt;
+            params["attemptFinished"] == JSON(true) ? std::optional(now()) : std::nullopt;
         JSON answer = JSON::object({{"status", "SUCCESS"},
                                     {"matchupId", tournament.id},
                                     {"matchup", matchupJSON(tournament, currentUser(call))}});

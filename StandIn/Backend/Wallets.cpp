@@ -9,7 +9,7 @@ void Backend::pay(Player& player, const Decimal& amount, std::string_view type, 
     if (amount == Decimal(0)) return;
     if (player.balance + amount < Decimal(0)) throw Refusal("Insufficient funds.");
     player.balance += amount;
-    std::string now = Date::now().toISO8601();
+    std::string now = this->now().toISO8601();
     player.transactions.insert(player.transactions.begin(), Row{{"id", newId()},
                                                                 {"owner_id", player.id},
                                                                 {"amount", amount.absolute()},

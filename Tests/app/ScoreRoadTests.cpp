@@ -92,6 +92,19 @@ TEST_F(ScoreRoadTest, AGameThatEndsWhileTheBackendIsDownCountsLater) {
     EXPECT_EQ(score(derby, ann), 2);
 }
 
+TEST_F(ScoreRoadTest, AClockThatIsSetBackLosesNoScore) {
+    startGame();
+    homeRun();
+    advance(10);
+    constexpr double day = 24 * 60 * 60;
+    mainQueue().useTestClock(mainQueue().wallTime() - day);
+    world.backend.clockAhead = day;
+    standin::Tournament& late = tournament("HOMERUNS", {{ann.id}});  // joined elsewhere
+    endGame();
+    advance(70);
+    EXPECT_EQ(score(late, ann), 1);
+}
+
 TEST_F(ScoreRoadTest, ANewGameWaitsForNobody) {
     startGame();
     advance(5);

@@ -36,18 +36,18 @@ struct Network : Deeds {
 
     void restartBackend() {
         world.network->remove(standin::World::host);
-        mainQueue().after(chance.upTo(20), [this] { world.network->add(standin::World::host, world); });
+        later(chance.upTo(20), [this] { world.network->add(standin::World::host, world); });
     }
 
     void loseNetwork() {
         world.network->goOffline();
-        mainQueue().after(chance.upTo(60), [this] { world.network->goOnline(); });
+        later(chance.upTo(60), [this] { world.network->goOnline(); });
     }
 
     void changeWeather() {
         world.weather = {.delay = chance.upTo(10), .loss = chance.upTo(0.5), .echo = chance.upTo(1)};
         if (chance.happens(0.3)) world.backend.muteWebSockets();
-        mainQueue().after(chance.upTo(60), [this] { world.weather = {}; });
+        later(chance.upTo(60), [this] { world.weather = {}; });
     }
 
     void calmDown() override {

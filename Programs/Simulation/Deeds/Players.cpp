@@ -1,7 +1,9 @@
-// Who is at the phone: signing in and out, coming and going.
+// Who is at the phone: signing in and out, coming and going, and what must not stay behind.
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
+#include "Platform/UI/Drawing/JPEG.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 
 namespace simulation {
@@ -11,7 +13,11 @@ namespace {
 struct Players : Deeds {
     explicit Players(Evening& evening) : Deeds(evening) {
         world.identity.tokenLifetime = chance.happens(0.5) ? 3600 : 120;
+        for (auto* player : evening.players) furnish(*player);
         may("somebody signs in", 8, &Players::signIn);
+        may("somebody says when they were born", 1, &Players::tellBirthDate).when([this] {
+            return player();
+        });
         may("sign-out", 2, &Players::signOut);
         may("the app goes to the background and comes back", 2, &Players::lookAway);
         may("the identity service forgets its sessions", 1, &Players::endSessions);
@@ -36,6 +42,53 @@ struct Players : Deeds {
             notificationCentre().post(Notification::sceneDidActivate);
         });
     }
+
+    // --- What belongs to one of them ---
+
+    // Nobody else has a picture of this size, or was born on this day.
+    void furnish(standin::Player& player) {
+        const int size = 20 + int(belongings.size());
+        const auto picture =
+            Picture::pixels(size, size, std::vector<std::uint32_t>(std::size_t(size * size), ~0u));
+        const std::string path = "/avatars/" + player.username + ".jpeg";
+        world.files[path] = {.headers = {{"Content-Type", "image/jpeg"}},
+                             .body = jpegData(*picture, picture->size(), 90)};
+        player.profile["avatar_url"] = world.backend.address + path;
+        player.notifications.push_back({{"id", standin::newId()}, {"title", "For " + player.username}});
+        belongings[player.id] = {picture->size(), Date(-1e9 + size * 1e6)};
+    }
+
+    void tellBirthDate() { corvane::CorvaneUser::setDateOfBirth(belongings.at(player()->id).born); }
+
+    void look() override {
+        const auto user = container().resolve<corvane::UserService>();
+        for (const auto& notification : user->notifications.value())
+            must(player() && notification.title == "For " + player()->username,
+                 "Another player's notifications are kept");
+        const auto& avatar = user->avatarImage.value();
+        const auto born = corvane::CorvaneUser::dateOfBirth();
+        for (const auto& [id, own] : belongings) {
+            if (player() && player()->id == id) continue;
+            must(!avatar || avatar->size() != own.avatar, "Another player's avatar is kept");
+            must(born != own.born, "Another player's birth date is kept");
+        }
+    }
+
+    void heard(const standin::Call& call) override {
+        if (call.name() != "InsertUsersDevices") return;
+        const std::string device(call["corvane_tracking_id"].text());
+        must(playerOfDevice.try_emplace(device, call.userId).first->second == call.userId,
+             "Another player's device id is kept");
+    }
+
+    struct Belongings {
+        Size avatar;
+        Date born;
+    };
+    std::map<std::string, Belongings> belongings;       // by player
+    std::map<std::string, std::string> playerOfDevice;  // by the id that the app gave the device
+
+    // --- What the services do to them ---
 
     void endSessions() { world.identity.endSessions(); }
     void revokeTokens() { world.backend.revokeTokens(); }
