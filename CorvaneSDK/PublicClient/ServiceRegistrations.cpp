@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/BaseUserService.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/ContestService.hpp"
@@ -15,13 +16,16 @@
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
+#include "CorvaneSDK/Core/Services/FundsService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/Core/Services/MoneyService.hpp"
+#include "CorvaneSDK/Core/Services/NuveiService.hpp"
 #include "CorvaneSDK/Core/Services/PlayersPerspective.hpp"
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/SocialService.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
+#include "CorvaneSDK/Core/Services/TransactionService.hpp"
 #include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
@@ -81,13 +85,17 @@ void registerAllServices() {
     services.add<UserService, BaseUserService>(Scope::application);
     services.add<VerificationNews>(Scope::application);
 
+    services.add<BraintreeService>(Scope::signIn);
     services.add<ComplianceService>(Scope::signIn);
     services.add<CorvaneAPI>(Scope::signIn);
+    services.add<FundsService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);
     services.add<MoneyService>(Scope::signIn);
+    services.add<NuveiService>(Scope::signIn);
     services.add<PushNotificationService>(Scope::signIn);
     services.add<SocialService>(Scope::signIn);
+    services.add<TransactionService>(Scope::signIn);
 }
 
 }  // namespace corvane

@@ -105,13 +105,16 @@ class NoDeviceRisk : public DeviceRiskClient {
 
 class NoPaymentGateway : public PaymentGateway {
     std::shared_ptr<PaymentClient> client(const std::string&) override { return nullptr; }
+    bool isVenmoInstalled() const override { return false; }
     void setReturnURLScheme(const std::string&) override {}
     bool handleReturn(const URL&) override { return false; }
 };
 
 class NoPaymentSheet : public PaymentSheet {
-    Async<bool> present(PaymentRequest, Authorized) override { co_return false; }
-    Async<> dismiss() override { co_return; }
+    Async<std::optional<std::string>> authorize(PaymentRequest) override {
+        return unavailable<std::optional<std::string>>("There is no pay sheet on this device.");
+    }
+    void complete(bool) override {}
 };
 
 class NoBankLink : public BankLinkWidget {

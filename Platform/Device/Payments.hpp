@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,7 @@ class PaymentGateway {
 
     // Nothing when the gateway refuses the authorization.
     virtual std::shared_ptr<PaymentClient> client(const std::string& authorization) = 0;
+    virtual bool isVenmoInstalled() const = 0;
     virtual void setReturnURLScheme(const std::string& scheme) = 0;
     // Whether the address was one of the gateway's own.
     virtual bool handleReturn(const URL& url) = 0;
@@ -57,12 +59,11 @@ class PaymentSheet {
  public:
     virtual ~PaymentSheet() = default;
 
-    // Makes the payment with its data and tells whether that worked; when not, the sheet stays up.
-    using Authorized = std::function<Async<bool>(std::string paymentData)>;
-
-    // False when the sheet can't be shown.
-    virtual Async<bool> present(PaymentRequest request, Authorized authorized) = 0;
-    virtual Async<> dismiss() = 0;
+    // Gives the payment's data when the player has agreed, nothing when they have closed the sheet. Throws when it
+    // can't be shown.
+    virtual Async<std::optional<std::string>> authorize(PaymentRequest request) = 0;
+    // For that it waits; then it closes.
+    virtual void complete(bool paid) = 0;
 };
 
 // The provider's dialogue in which a player links a bank account. Each callback gets the provider's message.

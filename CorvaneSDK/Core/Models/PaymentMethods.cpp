@@ -14,6 +14,8 @@ PaymentProviderName provider(const Schema& name) {
 
 }  // namespace
 
+// --- As the backend stores them ---
+
 CreditDebitCard CreditDebitCard::from(const GraphSchema::CreditCardFragment& card) {
     return {
         .id = card.id(),
@@ -46,6 +48,103 @@ BankAccount BankAccount::from(const GraphSchema::BankAccountFragment& account) {
         .providerName = provider(account.providerName()),
         .accountId = account.accountId(),
     };
+}
+
+// --- As people see them ---
+
+SecretText CreditCard::directPostString(bool includeCVV) const {
+    const bool hasCVV = includeCVV && !cvv.empty();
+    return SecretText::joined({"ccnumber=", cardNumber.reveal(), "&ccexp=", expirationDate,
+                               hasCVV ? "&cvv=" : "", hasCVV ? cvv.reveal() : ""});
+}
+
+std::string DepositMethod::id() const {
+    switch (kind) {
+        case Kind::card:
+            return "card " + card->id.value_or("");
+        case Kind::bankAccount:
+            return "bank account " + bankAccount->id;
+        default:
+            return title();
+    }
+}
+
+std::string DepositMethod::title() const {
+    switch (kind) {
+        case Kind::card:
+            return (card->issuer == CardIssuer::unknown ? "Card Ending In"
+                                                        : std::string(rawValue(card->issuer))) +
+                   " - " + card->last4;
+        case Kind::bankAccount:
+            return bankAccount->name;
+        case Kind::applePay:
+            return "Apple Pay";
+        case Kind::venmo:
+            return "Venmo";
+        case Kind::paypal:
+            return "PayPal";
+        case Kind::nuveiCard:
+            return "Add Credit Card";
+        case Kind::nuveiBankAccount:
+            return "Add Bank Account";
+    }
+    return "";
+}
+
+std::string DepositMethod::icon() const {
+    switch (kind) {
+        case Kind::card:
+            return iconOf(card->issuer);
+        case Kind::bankAccount:
+        case Kind::nuveiBankAccount:
+            return "building.columns.fill";
+        case Kind::applePay:
+            return "applePayMark";
+        case Kind::venmo:
+            return "venmo";
+        case Kind::paypal:
+            return "paypal";
+        case Kind::nuveiCard:
+            return "creditcard.fill";
+    }
+    return "";
+}
+
+bool DepositMethod::isHosted() const {
+    return kind == Kind::nuveiCard || kind == Kind::nuveiBankAccount ||
+           (card && card->providerName == PaymentProviderName::nuvei) ||
+           (bankAccount && bankAccount->providerName == PaymentProviderName::nuvei);
+}
+
+std::vector<CreditDebitCard> cardsOf(const std::vector<DepositMethod>& methods) {
+    std::vector<CreditDebitCard> cards;
+    for (const DepositMethod& method : methods)
+        if (method.card) cards.push_back(*method.card);
+    return cards;
+}
+
+std::string iconOf(CardIssuer issuer) {
+    switch (issuer) {
+        case CardIssuer::visa:
+            return "visa";
+        case CardIssuer::mastercard:
+        case CardIssuer::masterCard:
+            return "mastercard";
+        case CardIssuer::discover:
+            return "discover";
+        case CardIssuer::americanExpress:
+        case CardIssuer::amex:
+            return "amex";
+        default:
+            return "creditCardsIcon";
+    }
+}
+
+std::string joinedDisplayNames(const std::vector<CardIssuer>& issuers) {
+    std::string names;
+    for (const CardIssuer issuer : issuers)
+        names += (names.empty() ? "" : ", ") + std::string(rawValue(issuer));
+    return names;
 }
 
 }  // namespace corvane

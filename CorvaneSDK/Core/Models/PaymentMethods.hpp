@@ -2,16 +2,20 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "CorvaneSDK/Core/Models/CardIssuer.hpp"
+#include "Platform/Values/SecretText.hpp"
 
 namespace GraphSchema {
 class BankAccountFragment;
 class CreditCardFragment;
 }  // namespace GraphSchema
 
-// What a player pays with, as the backend stores it.
+// What a player pays with.
 namespace corvane {
+
+using namespace platform;
 
 enum class PaymentType : uint8_t { credit, corvaneBucks };
 
@@ -27,9 +31,7 @@ constexpr auto rawValues(PaymentProviderName) {
 }
 
 struct CreditDebitCard {
-    std::optional<std::string> id = {};
-    std::optional<std::string> cardNumber = {};  // these two only while the player types them
-    std::optional<std::string> cvv = {};
+    std::optional<std::string> id = {};  // none before the backend has stored it
     PaymentType type = PaymentType::credit;
     std::string cardToken;
     std::string last4;
@@ -64,5 +66,43 @@ struct BankAccount {
 
     bool operator==(const BankAccount&) const = default;
 };
+
+// What only its owner and the card gateway may see of a card.
+struct CreditCard {
+    SecretText cardNumber;
+    std::string expirationDate;  // 7/2029
+    SecretText cvv = {};
+
+    // As the gateway reads it.
+    SecretText directPostString(bool includeCVV) const;
+};
+
+// One of the ways to pay in. It is the same one as long as its id stays, whatever else changes.
+struct DepositMethod {
+    enum class Kind : uint8_t { card, bankAccount, applePay, venmo, paypal, nuveiCard, nuveiBankAccount };
+
+    DepositMethod(Kind kind) : kind(kind) {}
+    DepositMethod(CreditDebitCard card) : kind(Kind::card), card(std::move(card)) {}
+    DepositMethod(BankAccount account) : kind(Kind::bankAccount), bankAccount(std::move(account)) {}
+
+    std::string id() const;
+    std::string title() const;
+    std::string icon() const;  // a picture's or symbol's name
+    // The processor takes the money on a page of its own: for a way to pay that it knows, or for a new one.
+    bool isHosted() const;
+    bool isCard() const { return kind == Kind::card || kind == Kind::nuveiCard; }
+
+    bool isSameAs(const DepositMethod& other) const { return id() == other.id(); }
+    bool operator==(const DepositMethod&) const = default;
+
+    Kind kind;
+    std::optional<CreditDebitCard> card = {};
+    std::optional<BankAccount> bankAccount = {};
+};
+
+std::vector<CreditDebitCard> cardsOf(const std::vector<DepositMethod>& methods);
+std::string iconOf(CardIssuer issuer);
+// "Visa, Mastercard"
+std::string joinedDisplayNames(const std::vector<CardIssuer>& issuers);
 
 }  // namespace corvane

@@ -38,7 +38,7 @@ struct DevicesTest : FreshProgram {
         EXPECT_THROW(finished(authentication->evaluate(policy, "")), LocalAuthenticationError);
         EXPECT_FALSE(finished(the<DeviceRiskClient>().submitData()).status);
         EXPECT_FALSE(the<PaymentGateway>().client("token"));
-        EXPECT_FALSE(finished(the<PaymentSheet>().present({}, nullptr)));
+        EXPECT_ANY_THROW(finished(the<PaymentSheet>().authorize({})));
     }
 };
 

@@ -1,0 +1,205 @@
+#include "CorvaneSDK/Core/Services/FundsService.hpp"
+
+#include <algorithm>
+#include <cctype>
+
+#include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Core/Services/BraintreeService.hpp"
+#include "CorvaneSDK/Core/Services/EncryptCard.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Kind = DepositMethod::Kind;
+using Methods = std::vector<DepositMethod>;
+
+constexpr auto category = "Corvane";
+
+// What the backend doesn't know of is chosen on this device.
+constexpr std::pair<Kind, const char*> chosenHere[] = {{Kind::applePay, "isApplePayDefault"},
+                                                       {Kind::paypal, "isPayPalDefault"},
+                                                       {Kind::venmo, "isVenmoDefault"}};
+
+Methods ofDevice(bool paypalVenmo, bool hostedPages) {
+    Methods methods;
+    if (settings().merchantID) methods.push_back(Kind::applePay);
+    if (paypalVenmo) {
+        methods.push_back(Kind::paypal);
+        if (BraintreeService::isVenmoInstalled()) methods.push_back(Kind::venmo);
+    }
+    if (hostedPages) {
+        methods.push_back(Kind::nuveiCard);
+        methods.push_back(Kind::nuveiBankAccount);
+    }
+    return methods;
+}
+
+const DepositMethod* findSame(const Methods& methods, const DepositMethod& method) {
+    const auto same = std::ranges::find_if(methods, [&](auto& other) { return other.isSameAs(method); });
+    return same == methods.end() ? nullptr : &*same;
+}
+
+std::optional<DepositMethod> firstDefault(const Methods& methods) {
+    const auto first = [&](auto test) -> std::optional<DepositMethod> {
+        const auto found = std::ranges::find_if(methods, test);
+        return found == methods.end() ? std::nullopt : std::optional(*found);
+    };
+    if (auto card = first([](auto& method) { return method.card && method.card->defaultCard; })) return card;
+    if (auto sheet = first([](auto& method) { return method.kind == Kind::applePay; })) return sheet;
+    if (auto account =
+            first([](auto& method) { return method.bankAccount && method.bankAccount->defaultAccount; }))
+        return account;
+    for (const auto& [kind, key] : chosenHere)
+        if (userDefaults().boolean(key))
+            if (auto chosen = first([&](auto& method) { return method.kind == kind; })) return chosen;
+    return std::nullopt;
+}
+
+SecretText digitsOf(const SecretText& number) {
+    std::string digits;
+    digits.reserve(number.size());
+    std::ranges::copy_if(number.reveal(), std::back_inserter(digits),
+                         [](unsigned char c) { return std::isdigit(c); });
+    const SecretText result(digits);
+    wipe(digits);
+    return result;
+}
+
+}  // namespace
+
+// --- The list ---
+
+FundsService::FundsService() : depositMethods(this, [this] { return methods(); }) {}
+
+void FundsService::init() {
+    depositMethods.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("The ways to pay can't be loaded: ") + error.what(), category);
+        return std::string(error.what());
+    });
+}
+
+void FundsService::subscribeToPaymentMethods() {
+    if (!std::exchange(hasSubscribed, true)) depositMethods.refresh();
+}
+
+Publisher<Result<Methods, APIError>> FundsService::methods() {
+    return combineLatest(updates(api, CreditCardsFiringQuery()), updates(api, BankAccountsFiringQuery()),
+                         config->paypalVenmoEnabled.publisher(), nuvei->nuveiDepositsEnabled.publisher())
+        .map([this](const auto& latest) -> Result<Methods, APIError> {
+            const auto& [cards, accounts, paypalVenmo, hostedPages] = latest;
+            if (!cards) return cards.error();
+            if (!accounts) return accounts.error();
+            Methods methods(cards.value().begin(), cards.value().end());
+            methods.insert(methods.end(), accounts.value().begin(), accounts.value().end());
+            std::ranges::copy(ofDevice(paypalVenmo, hostedPages), std::back_inserter(methods));
+            refreshDefault(methods);
+            if (!hostedPages) std::erase_if(methods, [](auto& method) { return method.isHosted(); });
+            return methods;
+        });
+}
+
+void FundsService::refreshDefault(const Methods& known) {
+    const auto& chosen = defaultDepositMethod();
+    const DepositMethod* same = chosen ? findSame(known, *chosen) : nullptr;
+    auto next = same ? std::optional(*same) : firstDefault(known);
+    if (next != chosen) defaultDepositMethod = std::move(next);
+}
+
+// --- Changes ---
+
+Async<> FundsService::setDefault(DepositMethod method) {
+    subscribeToPaymentMethods();
+    if (const auto& chosen = defaultDepositMethod(); chosen && chosen->isSameAs(method)) co_return;
+    for (const auto& [kind, key] : chosenHere) userDefaults().set(key, kind == method.kind);
+    defaultDepositMethod = method;
+
+    if (method.card && !method.card->id) throw APIError("missing card id");
+    const bool isKept = method.card ? co_await api->mutation(SetDefaultCreditCard{*method.card->id})
+                        : method.bankAccount
+                            ? co_await api->mutation(SetDefaultBankAccount{method.bankAccount->id})
+                            : true;
+    if (!isKept) throw APIError("Your default payment method could not be changed, please try again.");
+}
+
+Async<std::string> FundsService::addCreditCard(CreditDebitCard card, SecretText number, SecretText cvc) {
+    const SecretText digits = digitsOf(number);
+    std::string token;
+    try {
+        token = EncryptCard(config->pgEncryptKey())
+                    .encrypt(
+                        {.cardNumber = digits,
+                         .expirationDate = std::to_string(card.expMonth) + "/" + std::to_string(card.expYear),
+                         .cvv = cvc},
+                        true);
+    } catch (const std::exception& error) {
+        log->error(std::string("Error adding card: ") + error.what(), "AddCreditCard");
+        throw APIError("Failed to add card, please try again later.");
+    }
+    card.last4 = digits.reveal().substr(digits.size() - std::min<std::size_t>(digits.size(), 4));
+    for (std::string* field :
+         {&card.firstName, &card.lastName, &card.address, &card.city, &card.state, &card.zip})
+        *field = trimmed(*field);
+
+    const auto id = co_await api->mutation(InsertCreditCard{.card = card, .providerToken = std::move(token)});
+    if (!id) throw APIError("Failed to add card, please try again later.");
+    card.id = id;
+    card.status = PaymentMethodStatus::valid;
+    makeDefaultLater(std::move(card));
+    co_return *id;
+}
+
+Async<> FundsService::addBank(std::string userID, std::string userPassword) {
+    subscribeToPaymentMethods();
+    const auto account = co_await api->mutation(AddBankAerosync{std::move(userID), std::move(userPassword)});
+    if (!account) throw APIError("Your bank account could not be added, please try again.");
+    makeDefaultLater(*account);
+}
+
+// It is there already; that it isn't the default is no reason to tell the player that it failed.
+void FundsService::makeDefaultLater(DepositMethod added) {
+    Task(this, [this, added = std::move(added)]() -> Async<> {
+        try {
+            co_await setDefault(added);
+        } catch (const APIError& error) {
+            log->error("The new way to pay isn't the default: " + error.underlyingError(), category);
+        }
+    });
+}
+
+Async<> FundsService::remove(DepositMethod method) {
+    using GraphSchema::NuveiPaymentMethod;
+    if (!method.card && !method.bankAccount) {
+        log->error("User tried to delete " + method.title() + ", this should be impossible.", category);
+        throw APIError(method.title() + " Cannot Be Deleted");
+    }
+    bool isGone = false;
+    if (method.card) {
+        const CreditDebitCard& card = *method.card;
+        if (method.isHosted())
+            isGone = co_await api->mutation(NuveiDeleteUpo{card.cardToken, NuveiPaymentMethod::ccCard});
+        else if (card.id)
+            isGone = co_await api->mutation(DeleteCreditCard{*card.id});
+    } else {
+        const BankAccount& account = *method.bankAccount;
+        if (!method.isHosted())
+            isGone = co_await api->mutation(DeleteAerosyncBankAccount{account.id});
+        else if (!account.accountId.empty())
+            isGone = co_await api->mutation(
+                NuveiDeleteUpo{account.accountId, NuveiPaymentMethod::apmgwEcheckselect});
+    }
+    if (!isGone)
+        throw APIError(std::string(method.card ? "Card" : "Bank account") +
+                       " could not be deleted, please try again.");
+
+    Methods left = depositMethods();
+    std::erase_if(left, [&](auto& other) { return other.isSameAs(method); });
+    if (const auto& chosen = defaultDepositMethod(); chosen && chosen->isSameAs(method))
+        defaultDepositMethod = left.empty() ? std::nullopt : std::optional(left.front());
+    depositMethods = std::move(left);
+}
+
+}  // namespace corvane

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "Platform/Async/Continuation.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+
+namespace corvane {
+
+// Sends the player to somebody outside, a payment company or the system, who may never answer. It ends all the same:
+//
+//     const auto nonce = co_await outsideVisit<AccountNonce>([client] { return client->tokenizeVenmo(); });
+//
+// Who is back for a moment without an answer has changed their mind. What still comes of it then changes nothing.
+template <class T>
+Async<T> outsideVisit(std::function<Async<T>()> visit) {
+    constexpr double moment = 5, patience = 600;
+    AnyCancellable isBack, decision, timeLimit;
+    co_return co_await withContinuation<T>([&](const Continuation<T>& answer) {
+        const auto giveUp = [answer] { answer.fail(APIError("The payment was cancelled.")); };
+        timeLimit = mainQueue().timer(patience, giveUp);
+        isBack = notificationCentre().publisher(Notification::sceneDidActivate).sink([&decision, giveUp] {
+            decision = mainQueue().timer(moment, giveUp);
+        });
+        Task([visit, answer]() -> Async<> {
+            try {
+                answer.resume(co_await visit());
+            } catch (...) {
+                answer.fail(std::current_exception());
+            }
+        });
+    });
+}
+
+}  // namespace corvane

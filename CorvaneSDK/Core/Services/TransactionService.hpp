@@ -1,0 +1,22 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/CorvaneTransaction.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/Loaded.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// Every movement of the player's wallet, newest first, for as long as they are signed in.
+class TransactionService : public ObservableObject {
+ public:
+    TransactionService();
+    void init();
+
+    Loaded<std::vector<CorvaneTransaction>> allTransactions;
+
+ private:
+    Injected<LoggingService> log;
+};
+
+}  // namespace corvane
