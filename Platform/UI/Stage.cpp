@@ -40,14 +40,6 @@ std::optional<Key> specialKey(SDL_Keycode code) {
     }
 }
 
-// Textures blend with colours that aren't multiplied by alpha; every renderer can do that.
-std::uint32_t unmultiplied(std::uint32_t pixel) {
-    std::uint32_t alpha = pixel >> 24;
-    if (alpha == 255 || alpha == 0) return pixel;
-    auto channel = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
-    return alpha << 24 | channel(16) | channel(8) | channel(0);
-}
-
 }  // namespace
 
 void Stage::Release::operator()(SDL_Texture* texture) const {
@@ -92,6 +84,7 @@ void Stage::upload(const std::vector<Rect>& changed) {
     for (const Rect& part : changed) {
         int width = int(part.width), height = int(part.height);
         straight.resize(std::size_t(width) * std::size_t(height));
+        // Textures blend with such colours; every renderer can do that.
         std::uint32_t* to = straight.data();
         for (int y = 0; y < height; ++y) {
             const std::uint32_t* from =

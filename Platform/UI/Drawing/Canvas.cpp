@@ -35,6 +35,22 @@ void Canvas::picture(Picture::Ref picture, const Rect& frame, std::optional<Colo
     if (picture) add(DisplayList::Image{std::move(picture), frame, tint, tinting}, frame);
 }
 
+DisplayList Canvas::soFar() const {
+    DisplayList seen = list;
+    const Rect& whole = outer.empty() ? state.clip : outer.front().clip;
+    auto close = [&](const State& open) {
+        if (!open.group) return;
+        DisplayList::Item& group = seen.items[open.group - 1];
+        group.bounds = whole;
+        if (std::holds_alternative<DisplayList::Mask>(group.drawing) && !open.masked)
+            seen.items.push_back({DisplayList::Masked{}, {}, open.scheme, whole});
+        seen.items.push_back({DisplayList::Pop{}, {}, open.scheme, whole});
+    };
+    close(state);
+    for (std::size_t i = outer.size(); i-- > 0;) close(outer[i]);
+    return seen;
+}
+
 void Canvas::append(const DisplayList& picture) {
     if (hidden()) return;
     for (DisplayList::Item item : picture.items) {

@@ -31,6 +31,8 @@ class Canvas {
     void picture(Picture::Ref picture, const Rect& frame, std::optional<Color> tint = {},
                  Tinting = Tinting::shape);
 
+    // What has been drawn until now. Groups that are still open end there.
+    DisplayList soFar() const;
     // What was recorded before, as it was.
     void append(const DisplayList& picture);
 

@@ -73,10 +73,10 @@ class Painter {
     }
 
     // Layouts come out at any fraction of a pixel. An edge between two pixels would be a grey line, so it goes to the
-    // nearer one; that of a line does, too.
+    // nearer one; that of a line does, too. In a picture smaller than life lines must stay thinner than a pixel.
     Rect sharp(const Item& item, const Rect& frame, double line = 0) const {
         const Transform& t = item.transform;
-        if (t.b != 0 || t.c != 0 || t.a <= 0 || t.d <= 0) return frame;
+        if (t.b != 0 || t.c != 0 || t.a <= 0 || t.d <= 0 || scale < 1) return frame;
         auto edges = [&](double start, double length, double factor, double offset) {
             double half = line / 2 * factor * scale;
             double from = std::round((start * factor + offset) * scale - half);
@@ -287,6 +287,13 @@ std::vector<Rect> damage(const DisplayList& before, const DisplayList& after) {
         addDamage(all, now[i].bounds);
     }
     return all;
+}
+
+std::uint32_t unmultiplied(std::uint32_t pixel) {
+    std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255 || alpha == 0) return pixel;
+    auto channel = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
+    return alpha << 24 | channel(16) | channel(8) | channel(0);
 }
 
 Surface::Surface(Size size, double scale) : size_(size), scale_(scale), target(std::make_unique<Target>()) {

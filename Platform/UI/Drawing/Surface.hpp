@@ -12,6 +12,9 @@ namespace platform {
 // Where the two lists look different: few rectangles, in points.
 std::vector<Rect> damage(const DisplayList& before, const DisplayList& after);
 
+// The same colour, not multiplied by its alpha.
+std::uint32_t unmultiplied(std::uint32_t pixel);
+
 // A picture of a display list that paints only what changed since the last one.
 class Surface {
  public:

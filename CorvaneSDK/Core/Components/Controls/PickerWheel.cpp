@@ -124,7 +124,8 @@ View PickerWheelOverlay::operator()(const View& screen) const {
                               .buttonStyle(CorvaneButtonStyle::primary)
                               .padding(Edge::bottom),
                       })
-            .padding(Edge::horizontal, corvaneHorizontal);
+            .padding(Edge::horizontal, corvaneHorizontal)
+            .colorScheme(ColorScheme::dark);
     };
     return screen.apply(CorvaneFullScreenCover{.isPresented = isPresented, .content = content, .site = site});
 }

@@ -116,8 +116,7 @@ static const Preview pushedScreen("Navigation, pushed", [] {
 static const Preview presentedScreen("Navigation, presented", [] {
     container().add<CorvaneSnackBarManager>(Scope::application);
     auto stack = make<NavigationStack>();
-    stack->present(
-        text("In front of it").font(CorvaneFont::largeTitle).foregroundColor(CorvaneColor::onBackground));
+    stack->present(text("In front of it").font(CorvaneFont::largeTitle));
     mainQueue().after(1, [] {
         container().resolve<CorvaneSnackBarManager>()->show(
             {.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});

@@ -6,11 +6,19 @@ namespace corvane {
 
 using namespace platform;
 
-// What a cover lets through of the screen below it. Any colour will do; these have names.
+// What a cover lets through of the screen below it. Any colour will do, too. The soft ones are dark in both schemes,
+// so what stands on them is white, or brings its own ground.
 struct FullScreenCoverBackgroundStyle {
-    static constexpr Color blur = Color::of(Color(0xFFFFFF, 0.97), Color(0x05040A, 0.97));
-    static constexpr Color glassy = Color::of(Color(0xFFFFFF, 0.8), Color(0x05040A, 0.75));
-    static constexpr Color clear = Color::clear;
+    constexpr FullScreenCoverBackgroundStyle(const std::convertible_to<Color> auto& color) : color(color) {}
+
+    static const FullScreenCoverBackgroundStyle blur, glassy, clear;
+
+    Color color;
+    bool softens = false;
+
+ private:
+    constexpr FullScreenCoverBackgroundStyle(const Color& color, bool softens)
+        : color(color), softens(softens) {}
 };
 
 // Shows something in front of the whole screen while the flag is set:
@@ -20,7 +28,7 @@ struct FullScreenCoverBackgroundStyle {
 // A tap beside the content closes it.
 struct CorvaneFullScreenCover {
     Binding<bool> isPresented;
-    Color backgroundStyle = FullScreenCoverBackgroundStyle::blur;
+    FullScreenCoverBackgroundStyle backgroundStyle = FullScreenCoverBackgroundStyle::blur;
     Action onDismiss = {};
     bool allowTapToDismiss = true;
     Closure<View()> content;

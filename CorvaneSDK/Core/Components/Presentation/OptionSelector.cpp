@@ -39,7 +39,6 @@ View OverlayOptionSelector::operator()(const View& screen) const {
         }
         View title = selector.title ? text(*selector.title)
                                           .font(CorvaneFont::h2)
-                                          .foregroundColor(CorvaneColor::onBackground)
                                           .textAlignment(TextAlignment::center)
                                           .padding(Edge::bottom, 15)
                                     : View();
