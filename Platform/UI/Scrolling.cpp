@@ -99,6 +99,7 @@ void ScrollView::build(Node& node) const {
 Size ScrollView::measure(Node& node, Proposal offer) const {
     Size whole = Element::measure(node, offer.opened(scroll.axis));
     Size room = offer.orElse(whole);
+    if (scroll.hugs) room = {std::min(room.width, whole.width), std::min(room.height, whole.height)};
     return {contains(scroll.axis, Axis::horizontal) ? room.width : whole.width,
             contains(scroll.axis, Axis::vertical) ? room.height : whole.height};
 }

@@ -172,6 +172,7 @@ struct Scroll {
     Axis axis = Axis::vertical;
     bool indicators = true;
     Snap snap = Snap::none;
+    bool hugs = false;  // no larger than its content
     // Writing an id scrolls to the view that has it; it reads empty again then.
     std::optional<Binding<std::optional<Identifier>>> scrollTo = {};
     UnitPoint anchor = UnitPoint::center;

@@ -54,17 +54,18 @@ View OverlayPopupView::body(Context&) const {
     };
     View heading =
         title.empty() ? View() : text(title).font(look.title).padding(Edge::top, 24).padding(Edge::bottom);
-    View news;
-    if (!message.empty()) {
-        View whole = text(message).padding(Edge::top, title.empty() ? 24 : 0).padding(Edge::bottom);
-        news = firstThatFits({whole, scrollView(whole)}, Axis::vertical);
-    }
-
+    View news =
+        message.empty()
+            ? View()
+            : text(message).font(look.text).padding(Edge::top, title.empty() ? 24 : 0).padding(Edge::bottom);
+    View more = content ? content.font(look.text).padding(Edge::bottom) : View();
+    // The answers stay in sight, however much there is to say.
+    View told = scrollView({.hugs = true}, vstack({.spacing = 0}, {heading, news, more})
+                                               .frame({.maxWidth = infinity})
+                                               .padding(Edge::horizontal, look.padding));
     return vstack({.spacing = 0},
                   {
-                      heading,
-                      news.font(look.text),
-                      content ? content.font(look.text).padding(Edge::bottom) : View(),
+                      told.padding(Edge::horizontal, -look.padding),
                       answer(primaryActionTitle, primaryAction, look.primary),
                       answer(secondaryActionTitle, secondaryAction,
                              tertiaryActionTitle.empty() ? look.secondary : plain),

@@ -49,19 +49,25 @@ TEST_F(PopupTest, AnImpatientPlayerAnswersOnce) {
     EXPECT_EQ(asking->log.size(), 1);
 }
 
-TEST_F(PopupTest, LeavesItsAnswersInSightHoweverLongTheNews) {
+TEST_F(PopupTest, LeavesItsAnswersInSightHoweverMuchItTells) {
     std::string news;
     for (int i = 0; i < 200; ++i) news += "Even longer. ";
-    show(text("Screen").apply(OverlayPopup{{.title = "News",
-                                            .message = news,
-                                            .primaryActionTitle = "OK",
-                                            .primaryAction = logs("ok"),
-                                            .isPresented = asking->open}}),
-         {320, 568});
-    EXPECT_GE(frame("News").y, 0);
-    EXPECT_LE(frame("OK").bottom(), 568);
-    tap(frame("OK").center());
-    EXPECT_EQ(asking->log.size(), 1);
+    View rows = vstack({forEach(40, [](int i) { return text("Row " + std::to_string(i)); })});
+    for (const auto& [message, content] : {std::pair(news, View()), std::pair(std::string("Short"), rows)}) {
+        asking->open = true;
+        asking->log.clear();
+        show(text("Screen").apply(OverlayPopup{{.title = "News",
+                                                .message = message,
+                                                .content = content,
+                                                .primaryActionTitle = "OK",
+                                                .primaryAction = logs("ok"),
+                                                .isPresented = asking->open}}),
+             {320, 568});
+        EXPECT_GE(frame("News").y, 0);
+        EXPECT_LE(frame("OK").bottom(), 568);
+        tap(frame("OK").center());
+        EXPECT_EQ(asking->log.size(), 1);
+    }
 }
 
 TEST_F(PopupTest, ATapBesideItClosesItOnlyWhereThatIsAllowed) {
