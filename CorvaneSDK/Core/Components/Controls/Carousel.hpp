@@ -31,16 +31,24 @@ struct SnappyHStack : Component<SnappyHStack<Item>> {
     std::vector<Item> options;
     Closure<View(const Item&)> content;
 
-    View body(Context&) const {
+    View body(Context& context) const {
+        auto centered = context.state(0);
+        auto select = [=, this](int index) {
+            centered = index;
+            if (selectedIndex) *selectedIndex = index;
+            if (selectedItem)
+                *selectedItem = options.empty() ? std::nullopt : std::optional(options[std::size_t(index)]);
+        };
+        // What has left the list isn't chosen any more.
+        auto selectAgain = [=, this] {
+            select(std::clamp(centered(), 0, std::max(0, int(options.size()) - 1)));
+        };
         return Carousel{.contentInset = contentInset,
                         .spacing = spacing,
                         .count = int(options.size()),
-                        .select =
-                            [this](int index) {
-                                if (selectedIndex) *selectedIndex = index;
-                                if (selectedItem) *selectedItem = std::optional(options[std::size_t(index)]);
-                            },
-                        .content = [this](int index) { return content(options[std::size_t(index)]); }};
+                        .select = select,
+                        .content = [this](int index) { return content(options[std::size_t(index)]); }}
+            .onChange(options, selectAgain);
     }
 };
 

@@ -15,6 +15,7 @@ struct Choice : ObservableObject {
     Published<std::optional<std::string>> card{this};
     Published<std::string> words{this};
     Published<bool> on{this, false};
+    Published<std::vector<std::string>> offers{this, {"Half price", "Free entry", "A cap"}};
 };
 
 class ChoiceTest : public ScreenTest {
@@ -68,6 +69,35 @@ TEST_F(ChoiceTest, ACarouselTellsWhichCardStandsInTheMiddle) {
         EXPECT_NEAR(frame(name).center().x, 195, 0.5);
     }
     EXPECT_EQ(choice->page(), 2);
+}
+
+struct Offers : Component<Offers> {
+    std::shared_ptr<Choice> choice;
+
+    View body(Context&) const {
+        return SnappyHStack<std::string>{.contentInset = 40,
+                                         .spacing = 10,
+                                         .selectedItem = choice->card,
+                                         .options = choice->offers(),
+                                         .content = [](const std::string& offer) { return text(offer); }};
+    }
+};
+
+TEST_F(ChoiceTest, ACarouselNeverKeepsACardThatHasLeftTheList) {
+    show(Offers{.choice = choice});
+    EXPECT_EQ(choice->card(), "Half price");
+    choice->offers = std::vector<std::string>{"Free entry", "A cap"};
+    advance(1);
+    EXPECT_EQ(choice->card(), "Free entry");
+    drag("Free entry", {-300, 0});
+    advance(2);
+    EXPECT_EQ(choice->card(), "A cap");
+    choice->offers = std::vector<std::string>{"Free entry"};
+    advance(1);
+    EXPECT_EQ(choice->card(), "Free entry");
+    choice->offers = std::vector<std::string>();
+    advance(1);
+    EXPECT_EQ(choice->card(), std::nullopt);
 }
 
 TEST_F(ChoiceTest, TheSearchCanBeReadWhileItIsCleared) {
