@@ -8,106 +8,108 @@
 
 namespace corvane {
 
-static constexpr double edge = 4, sides = 14;  // around the row, and beside each title
-
 static View plain(const ButtonFace& face) {
     return face.label;
 }
 
-static double widest(const std::vector<std::string>& titles, const Font& font) {
-    double width = 0;
-    for (const auto& title : titles)
-        width = std::max(width, Paragraph::shape({{.text = title}}, {.font = font})->size().width);
-    return width;
+namespace {
+// How titles share a row.
+struct Shares {
+    Font font;
+    std::vector<double> widths;
+    double natural = 0;  // of all together
+};
+}  // namespace
+
+// All segments are equally wide. Where that leaves no room for the longest title each gets what its own needs, and only
+// then they shrink, all to one size.
+static Shares share(const std::vector<std::string>& titles, const Font& font, double sides, double room,
+                    double leastSide = 5) {
+    Shares shares{.font = font, .widths = {}};
+    double longest = 0, all = 0, count = double(titles.size());
+    for (const auto& title : titles) {
+        double width = Paragraph::shape({{.text = title}}, {.font = font})->size().width;
+        shares.widths.push_back(width);
+        longest = std::max(longest, width);
+        all += width;
+    }
+    shares.natural = count * (longest + 2 * sides);
+    if (room <= 0) room = shares.natural;
+    if (room >= count * (longest + sides)) {
+        std::ranges::fill(shares.widths, room / count);
+        return shares;
+    }
+    constexpr double smallest = 0.6;
+    double scale = std::clamp((room - 2 * leastSide * count) / all, smallest, 1.0);
+    shares.font.size *= scale;
+    for (double& width : shares.widths) width = width * scale + (room - all * scale) / count;
+    return shares;
 }
 
-// All titles in one size in which the longest has room.
-static Font even(Font font, double room, double widest) {
-    if (room > 0 && room < widest - 0.5) font.size *= std::max(0.5, room / widest);
-    return font;
-}
-
-View CorvaneSegmentedControl::segment(std::size_t index, double room) const {
-    struct Pair {
-        const CorvaneColor &fill, &text;
-    };
-    auto [fill, text] = colors == Colors::primary
-                            ? Pair{CorvaneColor::corvanePrimary, CorvaneColor::onCorvanePrimary}
-                        : colors == Colors::secondary
-                            ? Pair{CorvaneColor::corvaneSecondary, CorvaneColor::onCorvaneSecondary}
-                            : Pair{CorvaneColor::backgroundInverse, CorvaneColor::onBackgroundInverse};
-    bool large = style == Style::large;
-    Font font = large ? CorvaneFont::bodySmall(Weight::bold) : CorvaneFont::caption(Weight::semibold);
-    double width = widest(segments.titles, font);
-    Frame frame = large ? Frame{.maxWidth = infinity, .maxHeight = infinity}
-                        : Frame{.idealWidth = width, .maxWidth = width};
-    View label = platform::text(segments.titles[index])
-                     .font(even(font, room, width))
+// One tap chooses it.
+static View segment(const Segments& segments, std::size_t index, const Shares& shares,
+                    const std::optional<Animation>& animation, const Closure<View(const View&)>& chosen) {
+    View label = text(segments.titles[index])
+                     .font(shares.font)
                      .lineLimit(1)
-                     .minimumScale(0.6)
-                     .frame(frame)
-                     .padding(Edge::vertical, 7)
-                     .padding(Edge::horizontal, sides)
+                     .frame({.width = shares.widths[index], .maxHeight = infinity})
                      .contentShape();
-    if (segments.selected() == index) label = label.foregroundColor(text).background(capsule().fill(fill));
-    return button(label,
-                  [this, index, large] {
-                      withAnimation(large ? std::optional(Animation::standard()) : std::nullopt,
-                                    [&] { segments.select(index); });
-                  })
+    return button(segments.selected() == index ? chosen(label) : label,
+                  [=] { withAnimation(animation, [&] { segments.select(index); }); })
         .buttonStyle(plain);
 }
 
 View CorvaneSegmentedControl::body(Context& context) const {
-    auto width = context.state(0.0);
-    auto count = double(segments.titles.size());
-    double room = (width() - 2 * edge + standardSpacing) / count - standardSpacing - 2 * sides;
-    View row =
-        hstack({forEach(int(count), [=, this](int index) { return segment(std::size_t(index), room); })})
-            .padding(edge)
-            .onSizeChange([width](Size size) { width = size.width; });
-    if (style == Style::small)
-        return row.overlay(capsule().stroke(CorvaneColor::onSurface.opacity(0.2), 1).allowsHitTesting(false))
-            .fixedSize(Axis::vertical)
-            .apply(paleWhenDisabled);
-    return row.frame({.maxWidth = infinity, .minHeight = 42, .maxHeight = 42})
-        .background(capsule().stroke(CorvaneColor::onBackground.opacity(0.2), 1))
-        .background(capsule().fill(backgroundColor))
+    auto room = context.state(0.0);
+    bool large = style == Style::large;
+    int count = int(segments.titles.size());
+    double around = 2 * 4 + standardSpacing * (count - 1);
+    Shares shares =
+        share(segments.titles,
+              large ? CorvaneFont::bodySmall(Weight::bold) : CorvaneFont::caption(Weight::semibold), 14,
+              room() - around);
+    auto chosen = [colors = colors](const View& label) {
+        using C = CorvaneColor;
+        if (colors == Colors::primary)
+            return label.foregroundColor(C::onCorvanePrimary).background(capsule().fill(C::corvanePrimary));
+        if (colors == Colors::secondary)
+            return label.foregroundColor(C::onCorvaneSecondary)
+                .background(capsule().fill(C::corvaneSecondary));
+        return label.foregroundColor(C::onBackgroundInverse).background(capsule().fill(C::backgroundInverse));
+    };
+    auto animation = large ? std::optional(Animation::standard()) : std::nullopt;
+    View row = hstack({forEach(count,
+                               [=, this](int index) {
+                                   return segment(segments, std::size_t(index), shares, animation, chosen);
+                               })})
+                   .padding(4)
+                   .frame({.minWidth = 0,
+                           .maxWidth = large ? infinity : shares.natural + around,
+                           .minHeight = large ? 42 : 37,
+                           .maxHeight = large ? 42 : 37})
+                   .onSizeChange([room](Size size) { room = size.width; });
+    Color line = large ? CorvaneColor::onBackground.opacity(0.2) : CorvaneColor::onSurface.opacity(0.2);
+    return row.overlay(capsule().stroke(line, 1).allowsHitTesting(false))
+        .background(capsule().fill(large ? backgroundColor : Color::clear))
         .apply(paleWhenDisabled);
 }
 
 View CorvaneSystemSegmentedControl::body(Context& context) const {
-    constexpr double sides = 10;
     auto room = context.state(0.0);
-    Font font = CorvaneFont::bodySmall;
-    double needed = widest(segments.titles, font), width = needed + 4 * sides;
-    font = even(font, room() / double(segments.titles.size()) - 2 * sides, needed);
+    Shares shares = share(segments.titles, CorvaneFont::bodySmall, 20, room() - 2);
     auto box = roundedRectangle(12);
-    return hstack({.spacing = 0},
-                  {forEach(int(segments.titles.size()),
-                           [=, this](int number) {
-                               auto index = std::size_t(number);
-                               View label = text(segments.titles[index])
-                                                .font(font)
-                                                .lineLimit(1)
-                                                .minimumScale(0.6)
-                                                .padding(Edge::horizontal, sides)
-                                                .frame({.idealWidth = width, .maxWidth = width})
-                                                .padding(Edge::vertical, 14)
-                                                .contentShape();
-                               if (segments.selected() == index)
-                                   label = label.foregroundColor(CorvaneColor::onBackgroundInverse)
-                                               .background(box.fill(CorvaneColor::onBackgroundVariant));
-                               return button(label,
-                                             [this, index] {
-                                                 withAnimation(Animation::standard(),
-                                                               [&] { segments.select(index); });
-                                             })
-                                   .buttonStyle(plain);
-                           })})
-        .onSizeChange([room](Size size) { room = size.width; })
+    auto chosen = [box](const View& label) {
+        return label.foregroundColor(CorvaneColor::onBackgroundInverse)
+            .background(box.fill(CorvaneColor::onBackgroundVariant));
+    };
+    return hstack({.spacing = 0}, {forEach(int(segments.titles.size()),
+                                           [=, this](int index) {
+                                               return segment(segments, std::size_t(index), shares,
+                                                              Animation::standard(), chosen);
+                                           })})
         .padding(1)
-        .frame({.height = 46})
+        .frame({.minWidth = 0, .maxWidth = shares.natural + 2, .minHeight = 46, .maxHeight = 46})
+        .onSizeChange([room](Size size) { room = size.width; })
         .background(box.stroke(CorvaneColor::onBackground.opacity(0.2), 1))
         .background(CorvaneColor::background)
         .clipShape(box)

@@ -48,9 +48,6 @@ struct CorvaneSegmentedControl : Component<CorvaneSegmentedControl> {
     Color backgroundColor = Color::clear;  // of the large one
 
     View body(Context& context) const;
-
- private:
-    View segment(std::size_t index, double room) const;
 };
 
 // Tall segments of equal width in a box.

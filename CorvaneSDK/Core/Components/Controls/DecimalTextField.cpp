@@ -21,6 +21,9 @@ const DecimalTextFieldStyle DecimalTextFieldStyle::bigly{130, 60, CorvaneFont::h
 const DecimalTextFieldStyle DecimalTextFieldStyle::medium{84, 50, CorvaneFont::h11};
 const DecimalTextFieldStyle DecimalTextFieldStyle::small{70, 60, CorvaneFont::h12};
 
+// An amount is never cut: it shrinks until all its digits can be seen.
+static constexpr double smallest = 0.1;
+
 // "", "-" and "." are numbers that have only begun.
 static Decimal amountOf(const std::string& typed) {
     std::string text = typed.ends_with('.') ? typed.substr(0, typed.size() - 1) : typed;
@@ -92,6 +95,7 @@ View DecimalTextField::body(Context& context) const {
         text(format.formatter(amount()))
             .font(style.font)
             .lineLimit(1)
+            .minimumScale(smallest)
             .overlay(style.editable ? pencil(16, 15, focused) : View(), Alignment::topTrailing)
             .padding(Edge::horizontal, 8)
             .frame({.minWidth = style.minWidth, .minHeight = style.minHeight})
@@ -106,6 +110,7 @@ View DecimalTextFieldVariant::body(Context& context) const {
         .font({.size = 80, .weight = Weight::semibold})
         .underline()
         .lineLimit(1)
+        .minimumScale(smallest)
         .overlay(pencil(24, 24, focused), Alignment::topTrailing)
         .overlay(
             HiddenField{.amount = amount, .range = range, .format = Format::moneyNoCents, .focused = focused})
@@ -134,6 +139,9 @@ static const Preview amounts("Amount fields", [] {
         AmountPreview{.initial = -(2.5_decimal), .format = Format::spread, .style = Style::small},
         AmountPreview{.initial = 123456789, .format = Format::money, .style = Style::bigly},
         AmountPreview{.initial = 20, .format = Format::money, .style = {100, 40, CorvaneFont::h9, true}},
+        AmountPreview{.initial = 12345.5_decimal,
+                      .format = Format::money,
+                      .style = {10, 10, CorvaneFont::displayLarge}},
         DecimalTextFieldVariant{.amount = Binding<Decimal>::constant(25)},
         AmountPreview{.initial = 12.5_decimal, .format = Format::money, .style = Style::bigly}.disabled(),
     });

@@ -22,7 +22,8 @@ std::string initials(std::string_view username) {
     return uppercased(letters);
 }
 
-// What a circle of that width writes in itself.
+// What a circle of that width writes in itself. Seeds of a single letter would lie so close together that all who have
+// one had the same colours.
 static View initialsPlaceholder(const std::string& letters, bool colorful, double width) {
     bool large = width > 75;
     if (!colorful)
@@ -33,9 +34,9 @@ static View initialsPlaceholder(const std::string& letters, bool colorful, doubl
         .lineLimit(1)
         .minimumScale(0.3)
         .padding(Edge::horizontal, width / 6)
-        .foregroundColor(Color::white)
+        .foregroundColor(seededGradientInk)
         .frame(width, width)
-        .background(seededGradient(letters));
+        .background(seededGradient(letters.size() == 1 ? letters + letters : letters));
 }
 
 View CorvaneUserAvatar::body(Context& context) const {

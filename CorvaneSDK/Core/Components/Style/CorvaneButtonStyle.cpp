@@ -42,21 +42,21 @@ static View outlined(const ButtonFace& face, const Color& text, const Color& bor
         .contentShape(roundedRectangle(16));
 }
 
-static View small(const ButtonFace& face, double horizontal, const Color& fill, const Color& text,
-                  const CorvaneFont& font) {
+static View small(const ButtonFace& face, double horizontal, const Color& fill, double whenPressed,
+                  const Color& text, const CorvaneFont& font) {
     return face.label.textAlignment(TextAlignment::center)
         .padding(Edge::horizontal, horizontal)
         .padding(Edge::vertical, 10)
-        .background(fill)
-        .foregroundColor(face.enabled ? text : text.opacity(faded))
+        .background(fill.opacity(!face.enabled  ? faded
+                                 : face.pressed ? whenPressed
+                                                : 1))
+        .foregroundColor(face.enabled ? text : Role::onBackground.opacity(0.5))
         .font(font)
         .clipShape(capsule());
 }
 
 static View primarySmallWide(const ButtonFace& face, double horizontal) {
-    Color fill = Role::corvanePrimary;
-    return small(face, horizontal, face.enabled && !face.pressed ? fill : fill.opacity(faded),
-                 Role::onCorvanePrimary, CorvaneFont::h8)
+    return small(face, horizontal, Role::corvanePrimary, faded, Role::onCorvanePrimary, CorvaneFont::h8)
         .overlay(capsule().stroke(Color::white, 2));
 }
 
@@ -72,12 +72,12 @@ View CorvaneButtonStyle::primaryBold(const ButtonFace& face) {
 
 View CorvaneButtonStyle::primaryBoldInverse(const ButtonFace& face) {
     Color fill = Role::background, text = Role::onBackground;
-    if (!face.enabled) return filled(face, fill.opacity(faded), text.opacity(faded), CorvaneFont::buttonText);
+    if (!face.enabled) return filled(face, fill.opacity(faded), fill.opacity(0.7), CorvaneFont::buttonText);
     return filled(face, face.pressed ? pressed(fill) : fill, text, CorvaneFont::buttonText);
 }
 
 View CorvaneButtonStyle::surfaceBold(const ButtonFace& face) {
-    return filled(face, Role::surface, Role::onSurface, Role::onSurfaceVariant, CorvaneFont::buttonText);
+    return filled(face, Role::surface, Role::onSurface, Role::backgroundInverse, CorvaneFont::buttonText);
 }
 
 View CorvaneButtonStyle::secondary(const ButtonFace& face) {
@@ -105,12 +105,7 @@ View CorvaneButtonStyle::primarySmallExtended(const ButtonFace& face) {
 }
 
 View CorvaneButtonStyle::secondarySmall(const ButtonFace& face) {
-    Color fill = Role::corvaneSecondary;
-    return small(face, 15,
-                 !face.enabled  ? fill.opacity(faded)
-                 : face.pressed ? fill.opacity(0.6)
-                                : fill,
-                 Color::white, CorvaneFont::h7);
+    return small(face, 15, Role::corvaneSecondary, 0.6, Color::white, CorvaneFont::h7);
 }
 
 View CorvaneButtonStyle::money(const ButtonFace& face) {
@@ -119,7 +114,7 @@ View CorvaneButtonStyle::money(const ButtonFace& face) {
         .padding({0, 4, 0, 11})
         .frame(150, 40)
         .background(Role::background.opacity(face.enabled && !face.pressed ? 1 : faded))
-        .foregroundColor(Role::onBackground.opacity(face.enabled ? 1 : faded))
+        .foregroundColor(Role::onBackground.opacity(face.enabled ? 1 : 0.6))
         .font(CorvaneFont::h12)
         .clipShape(capsule());
 }

@@ -28,16 +28,18 @@ static double seedNumber(std::string_view seed) {
     return std::abs(number);
 }
 
-static Color darkEnoughForWhite(double hue, double saturation) {
+// Full brightness, as all the seeds have it.
+static Color vivid(double hue, double saturation) {
     auto part = [&](double sector) {
         double place = std::fmod(sector + hue / 60, 6);
         return 1 - saturation * std::clamp(std::min(place, 4 - place), 0.0, 1.0);
     };
-    double red = part(5), green = part(3), blue = part(1);
-    double luminance =
-        0.2126 * std::pow(red, 2.2) + 0.7152 * std::pow(green, 2.2) + 0.0722 * std::pow(blue, 2.2);
-    double brightness = std::min(1.0, std::sqrt(0.17 / luminance));
-    return {red * brightness, green * brightness, blue * brightness};
+    return {part(5), part(3), part(1)};
+}
+
+static double luminance(const Color& color) {
+    const auto& c = color.in(ColorScheme::light);
+    return 0.2126 * std::pow(c.red, 2.2) + 0.7152 * std::pow(c.green, 2.2) + 0.0722 * std::pow(c.blue, 2.2);
 }
 
 Gradient seededGradient(std::string_view seed, int colorCount, UnitPoint start, UnitPoint end) {
@@ -45,7 +47,10 @@ Gradient seededGradient(std::string_view seed, int colorCount, UnitPoint start, 
     std::vector<Color> colors;
     for (int i = 0; i < colorCount; ++i) {
         const double saturation = (std::fmod(number * (i + 2), 15) + 90) / 100;
-        colors.push_back(darkEnoughForWhite(std::fmod(number * (i + 1), 360), std::min(1.0, saturation)));
+        Color color = vivid(std::fmod(number * (i + 1), 360), std::min(1.0, saturation));
+        // Only blue and its neighbours are too dark for dark letters.
+        while (luminance(color) < 0.21) color = color.mixed(Color::white, 0.05);
+        colors.push_back(color);
     }
     return linearGradient(colors, start, end);
 }

@@ -18,9 +18,9 @@ TEST(SeededGradientTest, ATextAlwaysGetsItsOwnColours) {
     EXPECT_TRUE(blue.blue > blue.green && blue.green > blue.red);
 }
 
-TEST(SeededGradientTest, WhiteInitialsCanBeRead) {
+TEST(SeededGradientTest, InitialsCanBeRead) {
     for (char a = 'A'; a <= 'Z'; ++a)
         for (char b = 'A'; b <= 'Z'; ++b)
             for (const GradientStop& stop : seededGradient(std::string{a, b}).stops)
-                EXPECT_GE(contrast(Color::white, stop.color, ColorScheme::light), 4.5) << a << b;
+                EXPECT_GE(contrast(seededGradientInk, stop.color, ColorScheme::light), 4.5) << a << b;
 }
