@@ -54,6 +54,9 @@ View SignInScreen::body(Context& context) const {
         .leading = leading, .title = NavText{.text = "AUTHENTICATION"}, .content = question}
         .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
         .apply(keyboardShowing, typing)
+        .onChange(problem.has_value(), [=](bool failed) {
+            if (failed) answering = true;
+        })
         .foregroundColor(CorvaneColor::onBackground)
         .apply(floodlit, CorvaneColor::backgroundDim, CorvaneColor::corvanePrimary);
 }

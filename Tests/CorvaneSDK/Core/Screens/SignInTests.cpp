@@ -109,6 +109,18 @@ TEST_F(SignInTest, AScreenWithASignInWithinGoesOnByItself) {
     EXPECT_TRUE(open);
 }
 
+TEST_F(SignInTest, AfterAWrongCodeOneCanTypeAtOnce) {
+    showFeed();
+    tap("Join");
+    advance(1);
+    signInOnScreen("5551234567", "12345");
+    EXPECT_EQ(signedIn, 0);
+    type("6");
+    press(Key::enter);
+    advance(5);
+    EXPECT_EQ(signedIn, 1) << outline();
+}
+
 TEST_F(SignInTest, NumbersThatNobodyOwnsNeedAPasswordAndNoMessage) {
     world.backend.add({.username = "tester", .email = "2125550123@" + settings().testPlayersDomain});
     world.identity.passwords["2125550123@" + settings().testPlayersDomain] = "secret";
