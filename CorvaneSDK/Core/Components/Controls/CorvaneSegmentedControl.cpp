@@ -116,29 +116,38 @@ View CorvaneSystemSegmentedControl::body(Context& context) const {
         .apply(paleWhenDisabled);
 }
 
-View CorvaneBasicSegmentControl::body(Context&) const {
+View CorvaneBasicSegmentControl::body(Context& context) const {
+    constexpr double between = 20, dot = 5;
+    auto room = context.state(0.0);
+    auto count = double(segments.titles.size());
+    Shares shares = share(segments.titles, CorvaneFont::h6, dot, room() - between * (count - 1));
     Views row;
     for (std::size_t index = 0; index < segments.titles.size(); ++index) {
-        if (index > 0) row.push_back(spacer(20));
+        if (index > 0) row.push_back(spacer(between));
         bool selected = segments.selected() == index;
-        row.push_back(hstack({.spacing = 5},
+        row.push_back(hstack({.spacing = dot},
                              {
-                                 circle().frame(5, 5).padding(Edge::top, 3).opacity(selected ? 1 : 0),
-                                 button(segments.titles[index], [this, index] { segments.select(index); })
-                                     .layoutPriority(5),
+                                 circle().frame(dot, dot).padding(Edge::top, 3).opacity(selected ? 1 : 0),
+                                 button(segments.titles[index], [this, index] { segments.select(index); }),
                              })
-                          .font(CorvaneFont::h6)
-                          .lineLimit(1)
-                          .minimumScale(0.6)
-                          .buttonStyle(plain)
                           .opacity(selected ? 1 : 0.7)
-                          .layoutPriority(5)
+                          .layoutPriority(1)
                           .id(index));
     }
-    return hstack({.spacing = 0}, row).frame({.maxWidth = infinity}).apply(paleWhenDisabled);
+    return hstack({.spacing = 0}, row)
+        .font(shares.font)
+        .lineLimit(1)
+        .buttonStyle(plain)
+        .frame({.minWidth = 0, .maxWidth = infinity})
+        .onSizeChange([room](Size size) { room = size.width; })
+        .apply(paleWhenDisabled);
 }
 
-View SegmentControl::body(Context&) const {
+View SegmentControl::body(Context& context) const {
+    auto room = context.state(0.0);
+    auto count = double(segments.titles.size());
+    Shares shares = share(segments.titles, CorvaneFont::h4, standardPadding,
+                          room() - standardSpacing * (count - 1), standardPadding);
     auto segment = [this](int number) {
         auto index = std::size_t(number);
         return button(segments.titles[index], [this, index] { segments.select(index); })
@@ -146,11 +155,11 @@ View SegmentControl::body(Context&) const {
             .opacity(segments.selected() == index ? 1 : 0.6);
     };
     return hstack({forEach(int(segments.titles.size()), segment)})
-        .font(CorvaneFont::h4)
+        .font(shares.font)
         .lineLimit(1)
-        .minimumScale(0.6)
         .buttonStyle(plain)
-        .frame({.maxWidth = infinity})
+        .frame({.minWidth = 0, .maxWidth = infinity})
+        .onSizeChange([room](Size size) { room = size.width; })
         .apply(paleWhenDisabled);
 }
 

@@ -9,6 +9,7 @@ namespace corvane {
 View CorvaneTextField::body(Context&) const {
     return textField({.prompt = titleKey, .onEditingChanged = onEditingChanged}, text)
         .foregroundColor(CorvaneColor::onBackground)
+        .tint(CorvaneColor::corvanePrimary)
         .apply(paleWhenDisabled);
 }
 

@@ -25,6 +25,7 @@ View SearchBar::body(Context&) const {
                   })
         .font(CorvaneFont::h5)
         .foregroundColor(CorvaneColor::onBackground)
+        .tint(CorvaneColor::corvanePrimary)
         .padding(Edge::horizontal, 20)
         .padding(Edge::vertical, 10)
         .focusArea()

@@ -15,7 +15,9 @@ static View marked(const Image& icon, const Color& color, const View& message) {
     return hstack({.spacing = 15},
                   {
                       icon.resizable().scaledToFit().frame(25, 25).foregroundColor(color),
-                      message.font(CorvaneFont::caption(Weight::semibold)).fixedSize(Axis::vertical),
+                      message.font(CorvaneFont::caption(Weight::semibold))
+                          .textAlignment(TextAlignment::leading)
+                          .fixedSize(Axis::vertical),
                   })
         .padding(Edge::vertical, 12);
 }

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/Backdrop.hpp"
 
 namespace corvane {
 
@@ -23,7 +24,7 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
     if (title)
         cover = card(*title)
                     .frame({.maxWidth = infinity, .maxHeight = infinity})
-                    .background(View(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
+                    .background(backdrop(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
                     .contentShape()
                     .onTap([] {});
     return view.frame({.maxWidth = infinity, .maxHeight = infinity}).allowsHitTesting(!title).overlay(cover);
