@@ -4,6 +4,7 @@
 #include <SDL2/SDL_error.h>
 #include <SDL2/SDL_misc.h>
 #include <SDL2/SDL_stdinc.h>
+#include <string.h>
 #include <sys/utsname.h>
 
 #include "Platform/Async/Process.hpp"
@@ -28,8 +29,11 @@ void DesktopPasteboard::setString(const std::string& text) {
         logError(std::string("The pasteboard can't be written: ") + SDL_GetError(), "Pasteboard");
 }
 std::string DesktopPasteboard::string() {
-    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
-    return text ? text.get() : "";
+    char* copy = SDL_GetClipboardText();
+    std::string text = copy ? copy : "";
+    if (copy) explicit_bzero(copy, text.size());  // people paste passwords
+    SDL_free(copy);
+    return text;
 }
 
 namespace {

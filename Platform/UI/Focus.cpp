@@ -63,12 +63,8 @@ class FocusArea : public Modifier {
     Node* hit(Node& node, Point at) const override {
         Node* met = Modifier::hit(node, at);
         Point onScreen = node.toScreen().apply(at);
-        for (Node* inner = met; inner && inner != &node; inner = inner->parent) {
-            auto toScreen = inner->toScreen();
-            if (toScreen.invertible() &&
-                inner->element().gesture(*inner, toScreen.inverted().apply(onScreen)))
-                return met;
-        }
+        for (Node* inner = met; inner && inner != &node; inner = inner->parent)
+            if (inner->element().gesture(*inner, inner->inside(onScreen))) return met;
         auto fields = Rect({}, node.size).contains(at) ? fieldsIn(node) : std::vector<Node*>();
         return fields.empty() ? met : fields.front();
     }
@@ -103,7 +99,7 @@ void Scene::moveFocus(Node* node) {
 bool Scene::reaches(const Node& node) const {
     if (node.gone) return false;
     const Node* inner = &node;
-    for (; inner->parent && !inner->floats; inner = inner->parent) {
+    for (; inner->outer(); inner = inner->parent) {
         const auto& siblings = inner->parent->children;
         auto place = std::ranges::find(siblings, inner, &std::unique_ptr<Node>::get) - siblings.begin();
         if (!inner->parent->element().reaches(*inner->parent, std::size_t(place))) return false;
@@ -116,12 +112,14 @@ void Scene::attendToFocus() {
     if (!focus) return;
     if (!reaches(*focus) || !focus->element().focusable(*focus)) return moveFocus(nullptr);
     // Nobody should type into what can't be seen. A bar that comes with the keyboard may cover it once more.
+    Node* whole = focus;  // with the frame around it
     const Node* around = focus;
-    while (around->parent && !around->floats && !around->as<ScrollView>()) around = around->parent;
+    for (; around->outer() && !around->as<ScrollView>(); around = around->outer())
+        if (around->as<FocusArea>()) whole = const_cast<Node*>(around);
     Rect room = around->frameOnScreen();
     if (focusRoom == room) return;
     focusRoom = room;
-    ScrollView::reveal(*focus);
+    ScrollView::reveal(*whole);
 }
 
 bool Scene::key(const KeyEvent& event) {

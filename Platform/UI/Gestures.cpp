@@ -70,12 +70,21 @@ class DragGesture : public Modifier {
                        .distance = drag.minimumDistance,
                        .axes = drag.axis};
     }
-    void touched(Node&, const Touch& touch) const override {
+    void touched(Node& node, const Touch& touch) const override {
+        bool& drags = node.kept<Finger>().drags;
+        bool before = std::exchange(drags, touch.phase == Touch::Phase::changed);
         if (touch.phase == Touch::Phase::changed) drag.changed(touch.drag);
         if (touch.phase == Touch::Phase::ended) drag.ended(touch.drag);
+        // Who loses the finger ends where it came down.
+        if (touch.phase == Touch::Phase::cancelled && before)
+            drag.ended({touch.drag.start, touch.drag.start});
     }
 
  private:
+    struct Finger : Kept {
+        bool drags = false;
+    };
+
     Drag drag;
 };
 

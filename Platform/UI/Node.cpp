@@ -246,6 +246,11 @@ Transform Node::toScreen() const {
     return parent && !floats ? parent->toScreen() * parent->shown->transform(*parent) * here : here;
 }
 
+Point Node::inside(Point onScreen) const {
+    Transform toScreen = this->toScreen();
+    return toScreen.invertible() ? toScreen.inverted().apply(onScreen) : Point{-1, -1};
+}
+
 Insets Node::safeAreaInsets() const {
     for (const Node* node = parent; node; node = node->parent) {
         auto region = node->shown->safeRegion(*node);

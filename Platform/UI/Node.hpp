@@ -90,6 +90,8 @@ class Node {
     // From its own points to those of the screen.
     Transform toScreen() const;
     Rect frameOnScreen() const;
+    // A point of the screen in its own points.
+    Point inside(Point onScreen) const;
     // How far each edge could move out before it met the end of the screen, where it touches the safe area.
     Insets safeAreaInsets() const;
 
@@ -108,6 +110,8 @@ class Node {
     // Whether the other is this node or stands somewhere below it.
     bool holds(const Node* other) const;
     Node* child() const { return children.empty() ? nullptr : children.front().get(); }
+    // What stands around it. What is presented above the screen hears nothing of those below.
+    Node* outer() const { return floats ? nullptr : parent; }
 
     Point position;  // in the parent
     Size size;

@@ -73,7 +73,8 @@ View Sheet::body(Context& context) const {
     auto close = [=, shown = shown, allowed = options.dismissable] {
         if (allowed) shown = false;
     };
-    Drag pull{.changed = [=](const DragValue& drag) { pulled = std::max(0.0, drag.translation.y); },
+    Drag pull{.axis = Axis::vertical,
+              .changed = [=](const DragValue& drag) { pulled = std::max(0.0, drag.translation.y); },
               .ended =
                   [=](const DragValue& drag) {
                       if (drag.predictedTranslation.y > enoughToClose) close();

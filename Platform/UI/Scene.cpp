@@ -166,7 +166,7 @@ const DisplayList& Scene::picture() {
         canvas.expect(drawn.items.size());
         for (Node* layer : everything()) layer->draw(canvas);
         motions->draw(canvas);
-        touches->draw(canvas);
+        touches->carrying.draw(canvas);
         drawn = canvas.finish();
         drawnIsOld = passQueued;  // then it isn't the last word
     }
@@ -185,10 +185,10 @@ std::vector<Node*> Scene::everything() {
 }
 
 bool Scene::carries() const {
-    return touches->carries();
+    return touches->carrying.goesOn();
 }
 const Node* Scene::carriedFrom() const {
-    return touches->carriedFrom();
+    return touches->carrying.from();
 }
 
 // A touch means what is true now; what a button was built from may have gone since.

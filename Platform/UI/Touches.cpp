@@ -11,23 +11,10 @@ namespace platform {
 
 namespace {
 
-// From the node outwards; what stands above the screen hears nothing of those below it.
-template <class Visit>
-void outwards(Node* node, Visit visit) {
-    for (; node; node = node->floats ? nullptr : node->parent)
-        if (visit(*node)) return;
+bool isOver(Point onScreen, const Node& node) {
+    return Rect({}, node.size).contains(node.inside(onScreen));
 }
 
-Point inNode(const Node& node, Point onScreen) {
-    auto toScreen = node.toScreen();
-    return toScreen.invertible() ? toScreen.inverted().apply(onScreen) : Point{-1, -1};
-}
-
-bool inside(const Node& node, Point onScreen) {
-    return Rect({}, node.size).contains(inNode(node, onScreen));
-}
-
-// Much may have happened since the finger came down.
 bool takesTouches(const Node& node) {
     return node.environment().enabled && node.scene.reaches(node);
 }
@@ -64,11 +51,10 @@ bool Touches::begin(Point at, bool secondClick) {
     start = location = at;
     samples = {{mainQueue().now(), at}};
     candidates.clear();
-    outwards(hit, [&](Node& node) {
-        auto gesture = node.element().gesture(node, inNode(node, at));
-        if (gesture && node.environment().enabled) candidates.push_back({&node, *gesture});
-        return false;
-    });
+    for (Node* node = hit; node; node = node->outer()) {
+        auto gesture = node->element().gesture(*node, node->inside(at));
+        if (gesture && node->environment().enabled) candidates.push_back({node, *gesture});
+    }
     auto caught = std::ranges::find_if(candidates, [](auto& one) { return one.gesture.catches; });
     if (caught != candidates.end()) {
         tell(caught->node, Touch::Phase::began);
@@ -99,17 +85,14 @@ void Touches::move(Point to) {
     location = to;
     samples.push_back({mainQueue().now(), to});
     if (samples.size() > 8) samples.erase(samples.begin());
-    if (load) return hover();
+    if (carrying.goesOn()) return carrying.move(to);
+    cancelCovered();
     startDrags();
     for (std::size_t i = 0; i < candidates.size(); ++i) {
         Candidate& one = candidates[i];
         if (one.over) continue;
         if (one.gesture.kind == Gesture::Kind::drag && one.active) tell(one.node, Touch::Phase::changed);
-        if (strays(one)) {
-            one.over = true;
-            one.timer.cancel();
-            tell(one.node, Touch::Phase::cancelled);
-        }
+        if (strays(one)) end(one, Touch::Phase::cancelled);
     }
 }
 
@@ -122,7 +105,7 @@ bool Touches::strays(const Candidate& one) const {
         case Gesture::Kind::tap:
         case Gesture::Kind::hold:
             // What is drawn may stick out of the frame.
-            return !inside(*one.node, location) && !one.node->holds(scene.hit(location));
+            return !isOver(location, *one.node) && !one.node->holds(scene.hit(location));
         default:
             return false;
     }
@@ -130,7 +113,7 @@ bool Touches::strays(const Candidate& one) const {
 
 void Touches::end(Point at) {
     move(at);
-    if (load) letGo(true);
+    carrying.drop();
     auto taps = chosen(Gesture::Kind::tap, [](auto&) { return true; });
     auto holds = [](const Candidate& one) {
         return one.gesture.kind == Gesture::Kind::hold && one.active && !one.over;
@@ -139,18 +122,15 @@ void Touches::end(Point at) {
     for (std::size_t i = 0; i < candidates.size(); ++i) {
         Candidate& one = candidates[i];
         if (one.over) continue;
-        bool means = one.gesture.kind == Gesture::Kind::drag
-                         ? one.active
-                         : std::ranges::count(taps, one.node) > 0 && takesTouches(*one.node);
-        one.over = true;
-        one.timer.cancel();
-        tell(one.node, means ? Touch::Phase::ended : Touch::Phase::cancelled);
+        bool means =
+            one.gesture.kind == Gesture::Kind::drag ? one.active : std::ranges::count(taps, one.node) > 0;
+        end(one, means ? Touch::Phase::ended : Touch::Phase::cancelled);
     }
     candidates.clear();
 }
 
 void Touches::cancel() {
-    if (load) letGo(false);
+    carrying.giveUp();
     cancelOthers({});
     candidates.clear();
     down = false;
@@ -199,7 +179,10 @@ void Touches::held(Node* node) {
         return;
     }
     one->over = true;
-    if (one->gesture.kind == Gesture::Kind::carry) return lift(*node);
+    if (one->gesture.kind == Gesture::Kind::carry) {
+        cancelOthers({});
+        return carrying.lift(*node, location);
+    }
     if (one->gesture.precedence != Precedence::simultaneous) cancelOthers({node});
     tell(node, Touch::Phase::ended);
 }
@@ -211,94 +194,23 @@ void Touches::goOn(Node* node) {
 void Touches::cancelOthers(const std::vector<Node*>& winners) {
     for (std::size_t i = 0; i < candidates.size(); ++i) {
         Candidate& one = candidates[i];
-        if (one.over || std::ranges::count(winners, one.node)) continue;
-        one.over = true;
-        one.timer.cancel();
-        tell(one.node, Touch::Phase::cancelled);
+        if (!one.over && !std::ranges::count(winners, one.node)) end(one, Touch::Phase::cancelled);
     }
 }
 
-// --- Carrying ---
-
-void Touches::lift(Node& node) {
-    load = node.element().carried(node);
-    carrier = &node;
-    Canvas canvas(Rect({}, scene.size()), node.environment().scheme);
-    {
-        auto placed = canvas.transform(node.toScreen() * Transform::translation(Point() - node.position));
-        node.draw(canvas);
+// Something may have come in front since the finger came down, or have been disabled.
+void Touches::cancelCovered() {
+    for (std::size_t i = 0; i < candidates.size(); ++i) {
+        Candidate& one = candidates[i];
+        if (!one.over && !takesTouches(*one.node)) end(one, Touch::Phase::cancelled);
     }
-    lifted = canvas.finish();
-    cancelOthers({});
-    constexpr double eachFrame = 1.0 / 60;
-    scrolling = mainQueue().repeating(eachFrame, [this] { scrollAtEdges(); });
-    hover();
-    auto carrying = load->carrying;
-    carrying(true);
 }
 
-void Touches::hover() {
-    scene.needsDrawing();
-    scene.needsPass();
-    Node* over = nullptr;
-    outwards(scene.hit(location), [&](Node& node) {
-        if (node.element().takesDrops()) over = &node;
-        return over != nullptr;
-    });
-    if (over == target) return;
-    Node* before = std::exchange(target, over);
-    if (before) before->element().hovered(*before, false);
-    if (over) over->element().hovered(*over, true);
+void Touches::end(Candidate& one, Touch::Phase phase) {
+    one.over = true;
+    one.timer.cancel();
+    tell(one.node, phase);
 }
-
-// Who carries something to the edge of a list wants to see what lies beyond.
-void Touches::scrollAtEdges() {
-    auto pull = [](double at, double from, double to) {
-        constexpr double fastest = 12;
-        double zone = std::min(60.0, (to - from) / 4);
-        if (!(zone > 0)) return 0.0;
-        double above = (from + zone - at) / zone, below = (at - to + zone) / zone;
-        return fastest * (std::clamp(above, 0.0, 1.0) - std::clamp(below, 0.0, 1.0));
-    };
-    Point finger{std::clamp(location.x, 0.0, scene.size().width - 1),
-                 std::clamp(location.y, 0.0, scene.size().height - 1)};
-    bool moved = false;
-    outwards(scene.hit(finger), [&](Node& node) {
-        Rect frame = node.frameOnScreen();
-        Point delta{pull(finger.x, frame.x, frame.right()), pull(finger.y, frame.y, frame.bottom())};
-        return moved = !(delta == Point()) && node.element().scrolled(node, delta);
-    });
-    if (moved) hover();
-}
-
-void Touches::letGo(bool drops) {
-    Load carried = *std::exchange(load, std::nullopt);
-    Node* place = std::exchange(target, nullptr);
-    carrier = nullptr;
-    scrolling.cancel();
-    lifted = {};
-    scene.needsDrawing();
-    scene.needsPass();
-    if (place) {
-        Point at = inNode(*place, location);
-        place->element().hovered(*place, false);
-        if (drops) place->element().dropped(*place, carried.payload, at);
-    }
-    carried.carrying(false);
-}
-
-void Touches::draw(Canvas& canvas) const {
-    if (!load) return;
-    constexpr double larger = 1.05;
-    auto moved =
-        canvas.transform(Transform::translation(location - start) * Transform::scale(larger, larger, start));
-    auto raised =
-        canvas.layer({.opacity = 0.95,
-                      .shadow = Shadow{.color = Color::black.opacity(0.35), .radius = 10, .offset = {0, 6}}});
-    canvas.append(lifted);
-}
-
-// --- What the views hear ---
 
 Touches::Candidate* Touches::find(const Node* node) {
     auto found = std::ranges::find(candidates, node, &Candidate::node);
@@ -311,7 +223,7 @@ void Touches::tell(Node* node, Touch::Phase phase) {
 
 DragValue Touches::dragOf(const Node& node) const {
     DragValue drag{start, location, location - start, location - start};
-    drag.start = inNode(node, start);
+    drag.start = node.inside(start);
     drag.location = drag.start + drag.translation;
     double time = samples.back().time - samples.front().time;
     if (time > 0) {
@@ -322,20 +234,16 @@ DragValue Touches::dragOf(const Node& node) const {
 }
 
 bool Touches::scroll(const ScrollEvent& event) {
-    bool moved = false;
-    outwards(scene.hit(event.position),
-             [&](Node& node) { return moved = node.element().scrolled(node, event.delta); });
-    return moved;
+    for (Node* node = scene.hit(event.position); node; node = node->outer())
+        if (node->element().scrolled(*node, event.delta)) return true;
+    return false;
 }
 
 bool Touches::pinch(const PinchEvent& event) {
-    if (!pinched)
-        outwards(scene.hit(event.position), [&](Node& node) {
-            auto gesture = node.element().gesture(node, inNode(node, event.position));
-            if (gesture && gesture->kind == Gesture::Kind::pinch && node.environment().enabled)
-                pinched = &node;
-            return pinched != nullptr;
-        });
+    for (Node* node = pinched ? nullptr : scene.hit(event.position); node && !pinched; node = node->outer()) {
+        auto gesture = node->element().gesture(*node, node->inside(event.position));
+        if (gesture && gesture->kind == Gesture::Kind::pinch && node->environment().enabled) pinched = node;
+    }
     if (!pinched) return false;
     bool ends = event.phase == PinchEvent::Phase::end;
     Node* node = ends ? std::exchange(pinched, nullptr) : pinched;
@@ -345,8 +253,9 @@ bool Touches::pinch(const PinchEvent& event) {
 
 void Touches::forget(const Node& node) {
     std::erase_if(candidates, [&](const Candidate& one) { return one.node == &node; });
-    for (Node** known : {&carrier, &target, &pinched, &tapped})
-        if (*known == &node) *known = nullptr;
+    if (tapped == &node) tapped = nullptr;
+    if (pinched == &node) pinched = nullptr;
+    carrying.forget(node);
 }
 
 }  // namespace platform

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "Platform/Async/Cancellable.hpp"
-#include "Platform/UI/Drawing/DisplayList.hpp"
+#include "Platform/UI/Carrying.hpp"
 #include "Platform/UI/Input.hpp"
 #include "Platform/UI/Node.hpp"
 
@@ -15,17 +14,14 @@ namespace platform {
 // beside others do.
 class Touches {
  public:
-    explicit Touches(Scene& scene) : scene(scene) {}
+    explicit Touches(Scene& scene) : carrying(scene), scene(scene) {}
 
     bool pointer(const PointerEvent& event);
     bool scroll(const ScrollEvent& event);
     bool pinch(const PinchEvent& event);
     void forget(const Node& node);
 
-    // Somebody carries a load, perhaps from a view that is still there.
-    bool carries() const { return load.has_value(); }
-    const Node* carriedFrom() const { return carrier; }
-    void draw(Canvas& canvas) const;
+    Carrying carrying;
 
  private:
     struct Candidate {
@@ -54,12 +50,9 @@ class Touches {
     bool strays(const Candidate& one) const;
     void held(Node* node);
     void goOn(Node* node);
+    void end(Candidate& one, Touch::Phase phase);
     void cancelOthers(const std::vector<Node*>& winners);
-
-    void lift(Node& node);
-    void hover();
-    void scrollAtEdges();
-    void letGo(bool drops);
+    void cancelCovered();
     DragValue dragOf(const Node& node) const;
 
     Scene& scene;
@@ -69,11 +62,6 @@ class Touches {
     bool down = false;
     bool again = false;
     Node* tapped = nullptr;  // what the finger came down on last, as long as it exists
-    std::optional<Load> load;
-    DisplayList lifted;       // how it looked where it was taken
-    Node* carrier = nullptr;  // a live update may take it away; the load stays under the finger
-    Node* target = nullptr;
-    AnyCancellable scrolling;
     Node* pinched = nullptr;
 };
 

@@ -43,6 +43,9 @@
 //
 // Each modifier wraps what stands before it: padding before a background lies inside it.
 //
+// What nobody else may read, such as a card's number, is a SecretText from the field to the request that sends it. It
+// leaves no copy behind.
+//
 // To name a piece, make it a component when it has state, else a function that returns a View. A word of
 // one's own is a function, too: View card(View content, double radius) is used as view.apply(card, 16).
 

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "Platform/UI/Drawing/Surface.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
@@ -236,6 +237,40 @@ TEST_F(TouchTest, ATouchMeetsWhatIsThereNow) {
     EXPECT_EQ(heard(), Log{"20"});
 }
 
+TEST_F(TouchTest, WhatComesInFrontTakesTheFingerAway) {
+    struct Paying : Component<Paying> {
+        std::shared_ptr<Offer> offer;
+        Log* log;
+        View body(Context&) const {
+            auto moved = [=, this](const DragValue& drag) {
+                log->push_back(std::to_string(int(drag.translation.x)));
+            };
+            Binding<bool> alert([=, this] { return offer->stake() > 10; }, [](bool) {});
+            return vstack({
+                              button(text("Pay").frame(200, 60), [=, this] { log->push_back("paid"); }),
+                              View(Color::red)
+                                  .frame(300, 60)
+                                  .accessibilityIdentifier("slider")
+                                  .onDrag({.changed = moved, .ended = moved}),
+                          })
+                .fullScreenCover(alert, [] { return text("The stake has changed"); });
+        }
+    };
+    for (const char* touched : {"Pay", "slider"}) {
+        auto offer = make<Offer>();
+        close();
+        show(Paying{.offer = offer, .log = &log});
+        Point at = frame(touched).center();
+        scene->pointer({PointerEvent::Phase::down, at});
+        scene->pointer({PointerEvent::Phase::move, at + Point{40, 0}});
+        offer->stake = 20;
+        mainQueue().settle();
+        scene->pointer({PointerEvent::Phase::move, at + Point{80, 0}});
+        scene->pointer({PointerEvent::Phase::up, at + Point{80, 0}});
+    }
+    EXPECT_EQ(heard(), (Log{"40", "0"})) << "nothing is paid, and the slider is back where it was";
+}
+
 struct Teams : ObservableObject {
     Published<std::vector<int>> players{this, {1, 2}};
 };
@@ -297,9 +332,12 @@ TEST_F(CarryTest, ALoadFollowsTheFingerToItsPlace) {
     Point empty = frame("column").center() + Point{100, 50};
     move(empty);
     EXPECT_TRUE(shows("take"));
-    auto& items = scene->picture().items;
-    EXPECT_TRUE(items.back().bounds.contains(empty) || items[items.size() - 2].bounds.contains(empty))
-        << "the lifted picture is in front of all";
+    Surface seen(scene->size(), 1);
+    seen.show(scene->picture());
+    Point beside = empty + Point{0, 15};  // not on a letter
+    std::uint32_t pixel = seen.pixels()[int(beside.y) * seen.stride() / 4 + int(beside.x)];
+    EXPECT_GT(pixel >> 16 & 255, 220u) << "the card is lifted in front of all";
+    EXPECT_LT(pixel & 255, 90u) << "in its full colour";
     letGo(empty);
     EXPECT_EQ(heard(), Log{"team 1"});
     EXPECT_TRUE(shows("title") && shows("team")) << outline();

@@ -74,6 +74,9 @@ static const Preview textFields("Text fields", [] {
         field("", {.label = "Serial number", .codeScan = [] {}}),
         field("1234 5678 9012 3456 7890 1234 5678", {.codeScan = [] {}}),
         field("Ann", {.label = "Disabled"}).disabled(),
+        textField("Card number", Binding<SecretText>::constant(SecretText("4111111111111111")))
+            .digits("XXXX XXXX XXXX XXXX")
+            .apply(CorvaneTextFieldStyle{.label = "Card number"}),
     });
 });
 
