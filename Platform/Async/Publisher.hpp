@@ -10,6 +10,8 @@
 
 #include "Platform/Async/Cancellable.hpp"
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/Observable.hpp"
+#include "Platform/Values/Identity.hpp"
 
 namespace platform {
 
@@ -88,15 +90,14 @@ class Publisher {
         });
     }
 
-    // Compares with the last value that passed.
-    template <class Same = std::equal_to<T>>
-    Publisher removeDuplicates(Same same = {}) const {
-        return transformed<T>(
-            [same = std::move(same), last = std::optional<T>()](const T& value, auto& send) mutable {
-                if (last && same(*last, value)) return;
-                last = value;
-                send(value);
-            });
+    // Drops a value that says the same as the last one that passed. Who wants to hear of new players, and not
+    // of their new names, follows their ids: user.map(&User::id).removeDuplicates()
+    Publisher removeDuplicates() const {
+        return transformed<T>([last = std::optional<T>()](const T& value, auto& send) mutable {
+            if (last && saysTheSame(*last, value)) return;
+            last = value;
+            send(value);
+        });
     }
 
     Publisher dropFirst(int count = 1) const {
@@ -303,16 +304,20 @@ class PassthroughSubject {
     std::shared_ptr<Subscribers<T>> subscribers = std::make_shared<Subscribers<T>>();
 };
 
-// Keeps the latest value and hands it to each new subscriber. Stores first, then sends.
+// Keeps the latest value and hands it to each new subscriber. Stores first, then sends. A view that reads it is built
+// again when it changes.
 template <class T>
 class CurrentValueSubject {
  public:
-    explicit CurrentValueSubject(T value = {})
-        : state(std::make_shared<State>(State{std::move(value), {}})) {}
+    explicit CurrentValueSubject(T value = {}) : state(std::make_shared<State>(std::move(value))) {}
 
-    const T& value() const { return state->value; }
+    const T& value() const {
+        state->wasRead();
+        return state->value;
+    }
 
     void send(T value) const {
+        state->willChange();
         state->value = std::move(value);
         state->subscribers.send(T(state->value));
     }
@@ -337,7 +342,8 @@ class CurrentValueSubject {
     bool operator==(const CurrentValueSubject&) const = default;
 
  private:
-    struct State {
+    struct State : Observable {
+        explicit State(T value) : value(std::move(value)) {}
         T value;
         Subscribers<T> subscribers;
     };

@@ -9,6 +9,8 @@
 #include <typeinfo>
 #include <utility>
 
+#include "Platform/Values/Identity.hpp"
+
 namespace platform {
 
 namespace detail {
@@ -40,11 +42,10 @@ class AnyValue {
         return type() == typeid(T) ? static_cast<const T*>(value.get()) : nullptr;
     }
 
-    // Values that can't be compared are equal only to themselves.
-    bool operator==(const AnyValue& other) const {
-        return value == other.value ||
-               (type() == other.type() && kind->equal && kind->equal(value.get(), other.value.get()));
-    }
+    // Equal ones say the same. Values that can't be compared are equal only to themselves.
+    bool operator==(const AnyValue& other) const { return equal(other, kind->saysTheSame); }
+    // By their own ==, which may ask for less.
+    bool meansTheSame(const AnyValue& other) const { return equal(other, kind->meansTheSame); }
     std::size_t hash() const { return kind->hash ? kind->hash(value.get()) : 0; }
     // T::combine(next) joins two; without one the later counts.
     AnyValue joined(const AnyValue& next) const {
@@ -54,7 +55,8 @@ class AnyValue {
  private:
     struct Kind {
         const std::type_info* type;
-        bool (*equal)(const void*, const void*) = nullptr;
+        bool (*saysTheSame)(const void*, const void*) = nullptr;
+        bool (*meansTheSame)(const void*, const void*) = nullptr;
         std::size_t (*hash)(const void*) = nullptr;
         std::shared_ptr<const void> (*joined)(const void*, const void*) = nullptr;
     };
@@ -66,8 +68,12 @@ class AnyValue {
     template <class T>
     static constexpr Kind describe() {
         Kind kind{&typeid(T)};
-        if constexpr (detail::comparable<T>())
-            kind.equal = [](const void* a, const void* b) { return read<T>(a) == read<T>(b); };
+        if constexpr (detail::comparable<T>()) {
+            kind.saysTheSame = [](const void* a, const void* b) {
+                return platform::saysTheSame(read<T>(a), read<T>(b));
+            };
+            kind.meansTheSame = [](const void* a, const void* b) { return read<T>(a) == read<T>(b); };
+        }
         if constexpr (requires(const T& value) { std::hash<T>()(value); })
             kind.hash = [](const void* value) { return std::hash<T>()(read<T>(value)); };
         if constexpr (requires(T& value) { value.combine(std::as_const(value)); })
@@ -80,6 +86,11 @@ class AnyValue {
     }
     template <class T>
     static constexpr Kind kindOf = describe<T>();
+
+    bool equal(const AnyValue& other, bool (*test)(const void*, const void*)) const {
+        return value == other.value ||
+               (type() == other.type() && test && test(value.get(), other.value.get()));
+    }
 
     AnyValue(const Kind& kind, std::shared_ptr<const void> value) : kind(&kind), value(std::move(value)) {}
 

@@ -94,11 +94,19 @@ Binding(Published<T>&) -> Binding<T>;
 template <std::invocable Read, class Write>
 Binding(Read, Write) -> Binding<std::decay_t<std::invoke_result_t<Read&>>>;
 
+// A handle on something that may be absent, or a published field that becomes one. Templates take it as it comes and
+// make a Binding of it.
+template <class Source>
+concept OptionalSource =
+    requires(std::remove_reference_t<Source>& source) { Binding(source) = std::nullopt; };
+template <OptionalSource Source>
+using ValueOf = typename decltype(Binding(std::declval<Source&>()))::Value::value_type;
+
 // Whether there is a value; writing false takes it away.
-template <class T>
-Binding<bool> isPresent(const Binding<std::optional<T>>& value) {
-    return {[value] { return value().has_value(); },
-            [value](bool present) {
+template <OptionalSource Source>
+Binding<bool> isPresent(Source&& source) {
+    return {[value = Binding(source)] { return value().has_value(); },
+            [value = Binding(source)](bool present) {
                 if (!present) value = std::nullopt;
             }};
 }
@@ -119,7 +127,7 @@ class StateCell : public Observable, public Binding<T>::Source {
     }
     void write(T next) override {
         if constexpr (detail::comparable<T>())
-            if (next == value) return;
+            if (saysTheSame(next, value)) return;
         willChange();
         value = std::move(next);
     }

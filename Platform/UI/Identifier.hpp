@@ -18,7 +18,8 @@ class Identifier {
     // Compares no other type by turning it into one of these.
     template <std::same_as<Identifier> Same>
     friend bool operator==(const Same& a, const Same& b) {
-        return a.value == b.value;
+        auto *ofA = std::get_if<AnyValue>(&a.value), *ofB = std::get_if<AnyValue>(&b.value);
+        return ofA && ofB ? ofA->meansTheSame(*ofB) : a.value == b.value;
     }
     std::size_t hash() const {
         if (auto* number = std::get_if<std::int64_t>(&value)) return std::hash<std::int64_t>()(*number);

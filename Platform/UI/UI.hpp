@@ -32,7 +32,8 @@
 // The few rules:
 //
 // `open()` reads, `open = true` writes. Whoever read a value while it was built is built again when it
-// changes. Read it where it is shown, and nothing else is built.
+// changes: state, a published field, or a service's subject. Read it where it is shown, and nothing else is built.
+// What has to be fetched first is a Loaded field.
 //
 // Functions that a view keeps take copies: [=] or [=, this], never [&]; what the reference meant is gone
 // when they run. In a function that waits, [=, this]() -> Async<> { ... }, `this` is good as well. A model
@@ -42,6 +43,8 @@
 // row key or another .id(...) is another place and starts afresh. Modifiers may come and go.
 //
 // Each modifier wraps what stands before it: padding before a background lies inside it.
+//
+// Both sides of a choice are of one kind: ready ? View(text("Go")) : image("lock").
 //
 // What nobody else may read, such as a card's number, is a SecretText from the field to the request that sends it. It
 // leaves no copy behind.

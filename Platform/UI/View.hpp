@@ -197,11 +197,8 @@ class Modifiers {
 
     View focused(const Binding<bool>& focused) const;
     // One optional value tells which of several fields has the focus.
-    template <class Field>
-    View focused(const Binding<std::optional<Field>>& focused,
-                 const std::type_identity_t<Field>& field) const;
-    template <class Field>
-    View focused(Published<std::optional<Field>>& focused, const std::type_identity_t<Field>& field) const;
+    template <OptionalSource Source>
+    View focused(Source&& focused, const ValueOf<Source>& field) const;
     // A tap anywhere on the view goes to the field inside, unless something there wants it.
     View focusArea() const;
     View onSubmit(const Action& action) const;
@@ -243,14 +240,13 @@ class Modifiers {
 
     View fullScreenCover(const Binding<bool>& shown, const Closure<View()>& content,
                          const CoverOptions& options = {}, Site site = {}) const;
-    template <class Item, class Content>
-    View fullScreenCover(const Binding<std::optional<Item>>& item, Content content,
-                         const CoverOptions& options = {}, Site site = {}) const;
+    template <OptionalSource Source, class Content>
+    View fullScreenCover(Source&& item, Content content, const CoverOptions& options = {},
+                         Site site = {}) const;
     View sheet(const Binding<bool>& shown, const Closure<View()>& content, const SheetOptions& options = {},
                Site site = {}) const;
-    template <class Item, class Content>
-    View sheet(const Binding<std::optional<Item>>& item, Content content, const SheetOptions& options = {},
-               Site site = {}) const;
+    template <OptionalSource Source, class Content>
+    View sheet(Source&& item, Content content, const SheetOptions& options = {}, Site site = {}) const;
 
     // --- Motion ---
 
@@ -360,9 +356,9 @@ View Modifiers::environment(T value) const {
     return environmentValue(AnyValue::of(std::move(value)));
 }
 
-template <class Field>
-View Modifiers::focused(const Binding<std::optional<Field>>& focused,
-                        const std::type_identity_t<Field>& field) const {
+template <OptionalSource Source>
+View Modifiers::focused(Source&& source, const ValueOf<Source>& field) const {
+    Binding focused(source);
     return this->focused(Binding<bool>([focused, field] { return focused() == field; },
                                        [focused, field](bool gained) {
                                            if (gained)
@@ -370,12 +366,6 @@ View Modifiers::focused(const Binding<std::optional<Field>>& focused,
                                            else if (focused() == field)
                                                focused = std::nullopt;
                                        }));
-}
-
-template <class Field>
-View Modifiers::focused(Published<std::optional<Field>>& focused,
-                        const std::type_identity_t<Field>& field) const {
-    return this->focused(Binding(focused), field);
 }
 
 template <std::equality_comparable T, class Function>
@@ -409,17 +399,19 @@ View Modifiers::animation(const std::optional<Animation>& animation, T value) co
     return animating(animation, AnyValue::of(std::move(value)));
 }
 
-template <class Item, class Content>
-View Modifiers::fullScreenCover(const Binding<std::optional<Item>>& item, Content content,
-                                const CoverOptions& options, Site site) const {
+template <OptionalSource Source, class Content>
+View Modifiers::fullScreenCover(Source&& source, Content content, const CoverOptions& options,
+                                Site site) const {
     return fullScreenCover(
-        isPresent(item), [item, content] { return View(content(*item())); }, options, site);
+        isPresent(source), [item = Binding(source), content] { return View(content(*item())); }, options,
+        site);
 }
 
-template <class Item, class Content>
-View Modifiers::sheet(const Binding<std::optional<Item>>& item, Content content, const SheetOptions& options,
-                      Site site) const {
-    return sheet(isPresent(item), [item, content] { return View(content(*item())); }, options, site);
+template <OptionalSource Source, class Content>
+View Modifiers::sheet(Source&& source, Content content, const SheetOptions& options, Site site) const {
+    return sheet(
+        isPresent(source), [item = Binding(source), content] { return View(content(*item())); }, options,
+        site);
 }
 
 template <class Change>

@@ -263,15 +263,7 @@ template <class Elements, class Row>
     requires requires(const Elements& elements) { std::begin(elements); }
 View forEach(Elements&& elements, Row row) {
     return forEach(
-        std::forward<Elements>(elements),
-        [](const auto& element) {
-            if constexpr (requires { Identifier(element.id); })
-                return Identifier(element.id);
-            else if constexpr (requires { Identifier(element->id); })
-                return Identifier(element->id);
-            else
-                return Identifier(element);
-        },
+        std::forward<Elements>(elements), [](const auto& element) { return Identifier(idOf(element)); },
         std::move(row));
 }
 

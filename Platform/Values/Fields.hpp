@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "Platform/Values/Enumeration.hpp"
+#include "Platform/Values/Identity.hpp"
 
 // The fields of a plain struct and their names, as the compiler knows them. The struct has no constructors,
 // no base and at most 24 fields.
@@ -141,5 +142,18 @@ inline constexpr auto fieldNames = []<size_t... i>(std::index_sequence<i...>) {
     return std::array{detail::lastName(detail::written<std::get<i>(fields)>())...};
 }(std::make_index_sequence<detail::fieldCount<Record>()>());
 #pragma clang diagnostic pop
+
+// The equality of a record that is known by one of its fields:
+//
+//     friend bool operator==(const Player& a, const Player& b) { return equalBy(&Player::id, a, b); }
+//
+// saysTheSame() compares the others, too.
+template <class Record, class Field>
+bool equalBy(Field Record::* field, const Record& a, const Record& b) {
+    if (!(a.*field == b.*field) || !detail::comparesAll) return a.*field == b.*field;
+    return withFields(a, [&](const auto&... ofA) {
+        return withFields(b, [&](const auto&... ofB) { return ((ofA == ofB) && ...); });
+    });
+}
 
 }  // namespace platform

@@ -8,6 +8,7 @@
 
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
+#include "Platform/Values/Fields.hpp"
 
 namespace platform {
 class JSON;
@@ -121,7 +122,9 @@ struct CorvaneUser {
     static void setDateOfBirth(std::optional<Date> date);
 
     const std::string& identity() const { return id; }
-    friend bool operator==(const CorvaneUser& a, const CorvaneUser& b) { return a.id == b.id; }
+    friend bool operator==(const CorvaneUser& a, const CorvaneUser& b) {
+        return equalBy(&CorvaneUser::id, a, b);
+    }
 };
 
 }  // namespace corvane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "Platform/Values/Fields.hpp"
 
 namespace corvane {
 
@@ -19,7 +20,9 @@ struct FeaturedGamePageItem {
             TournamentsMatchup::TournamentPositionIconType::positionWithoutReward;
 
         const std::string& identity() const { return id; }
-        friend bool operator==(const ReminderCard& a, const ReminderCard& b) { return a.id == b.id; }
+        friend bool operator==(const ReminderCard& a, const ReminderCard& b) {
+            return equalBy(&ReminderCard::id, a, b);
+        }
     };
 
     std::string id = UUID::random().toString();

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Platform/Values/Fields.hpp"
 #include "Platform/Values/UUID.hpp"
 
 namespace platform {
@@ -68,7 +69,7 @@ struct GYPGame {
     static GYPGame ofTournament(const GraphSchema::IRLGameFragment&);
 
     const std::string& identity() const { return id; }
-    friend bool operator==(const GYPGame& a, const GYPGame& b) { return a.id == b.id; }
+    friend bool operator==(const GYPGame& a, const GYPGame& b) { return equalBy(&GYPGame::id, a, b); }
 };
 
 }  // namespace corvane

@@ -11,7 +11,9 @@ struct MatchupTeamUser {
     Decimal wagerPercentage;  // of the team's stake: 1 is all of it
 
     const CorvaneUser& identity() const { return user; }
-    friend bool operator==(const MatchupTeamUser& a, const MatchupTeamUser& b) { return a.user == b.user; }
+    friend bool operator==(const MatchupTeamUser& a, const MatchupTeamUser& b) {
+        return equalBy(&MatchupTeamUser::user, a, b);
+    }
 };
 
 struct GamesMatchupTeam {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/Sports.hpp"
+#include "Platform/Values/Fields.hpp"
 
 namespace platform {
 class JSON;
@@ -28,7 +29,9 @@ struct RecommendedMatchup {
     std::string timeUntilStartText() const;
 
     const std::string& identity() const { return id; }
-    friend bool operator==(const RecommendedMatchup& a, const RecommendedMatchup& b) { return a.id == b.id; }
+    friend bool operator==(const RecommendedMatchup& a, const RecommendedMatchup& b) {
+        return equalBy(&RecommendedMatchup::id, a, b);
+    }
 };
 
 }  // namespace corvane

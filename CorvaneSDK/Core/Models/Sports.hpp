@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Models/MatchupKinds.hpp"
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
+#include "Platform/Values/Fields.hpp"
 #include "Platform/Values/Indirect.hpp"
 
 namespace GraphSchema {
@@ -55,7 +56,7 @@ struct Sport {
     static const Sport basketball, football, hockey, golf, nascar, soccer, baseball;
 
     const std::string& identity() const { return id; }
-    friend bool operator==(const Sport& a, const Sport& b) { return a.id == b.id; }
+    friend bool operator==(const Sport& a, const Sport& b) { return equalBy(&Sport::id, a, b); }
 };
 
 struct League {

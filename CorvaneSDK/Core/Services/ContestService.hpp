@@ -11,7 +11,7 @@ namespace corvane {
 
 // A list that several screens share. It is kept up to date for as long as anybody follows it.
 template <class Element>
-class SharedList : public Loaded<std::optional<std::vector<Element>>> {
+class FollowedList : public Loaded<std::optional<std::vector<Element>>> {
  public:
     using List = std::optional<std::vector<Element>>;
     using Loaded<List>::Loaded;
@@ -41,8 +41,8 @@ class SharedList : public Loaded<std::optional<std::vector<Element>>> {
 //     contests->myLiveContestsPublisher().sink([this](const auto& live) { shouldGlow = live && !live->empty(); })
 class ContestService : public ObservableObject {
  public:
-    using Contests = SharedList<MatchupType>::List;
-    using Recommendations = SharedList<RecommendedMatchup>::List;
+    using Contests = FollowedList<MatchupType>::List;
+    using Recommendations = FollowedList<RecommendedMatchup>::List;
 
     ContestService();
     void init();
@@ -61,8 +61,8 @@ class ContestService : public ObservableObject {
     Injected<LoggingService> log;
     Injected<AuthenticationService> auth;
 
-    SharedList<MatchupType> myLiveContests, myOpenContests, myConfirmedContests, myCompletedContests;
-    SharedList<RecommendedMatchup> recommendedMatchups;
+    FollowedList<MatchupType> myLiveContests, myOpenContests, myConfirmedContests, myCompletedContests;
+    FollowedList<RecommendedMatchup> recommendedMatchups;
 };
 
 }  // namespace corvane

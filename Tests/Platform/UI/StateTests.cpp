@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Platform/Values/Fields.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
@@ -13,6 +14,14 @@ struct Counter : Component<Counter> {
         auto count = context.state(0);
         return button(name + " " + std::to_string(count()), [=] { count = count() + 1; });
     }
+};
+
+// Known by a number, whatever its name.
+struct Person {
+    int number;
+    std::string name;
+    int id() const { return number; }
+    friend bool operator==(const Person& a, const Person& b) { return equalBy(&Person::number, a, b); }
 };
 
 struct Case {
@@ -69,6 +78,12 @@ TEST_F(ScreenTest, StateStaysWithItsPlace) {
              return vstack({forEach(numbers, [](int number) -> View {
                  return number == 1 ? Counter{} : View(text(std::to_string(number)));
              })});
+         },
+         true},
+        {"a row that tells its id by a function, and says something new",
+         [](bool flag) {
+             return vstack(
+                 {forEach(std::vector{Person{7, flag ? "Ann" : "Anna"}}, [](auto&) { return Counter{}; })});
          },
          true},
         {"a row with another key",
@@ -276,6 +291,53 @@ TEST_F(ScreenTest, OnlyWhatChangedIsBuiltAgain) {
     EXPECT_EQ(built, 11);
     model->visits = 1;
     EXPECT_FALSE(mainQueue().drain() && built > 11);
+}
+
+TEST_F(ScreenTest, ANewNameIsSeenAlsoWhenThePersonIsTheSame) {
+    struct Name : Component<Name> {
+        Person person;
+        View body(Context&) const { return text("row " + person.name); }
+        bool operator==(const Name&) const = default;
+    };
+    struct Names : Component<Names> {
+        Log* log;
+        CurrentValueSubject<Person> subject;
+        View body(Context& context) const {
+            auto kept = context.state(Person{1, "Ann"});
+            const Person& now = subject.value();
+            return vstack({Name{.person = now}, text("kept " + kept().name), text("subject " + now.name)})
+                .onChange(now, [=](const Person& changed) { kept = changed; })
+                .onReceive(subject.publisher().removeDuplicates(),
+                           [log = log](const Person& sent) { log->push_back(sent.name); });
+        }
+    };
+    Log log;
+    CurrentValueSubject<Person> subject({1, "Ann"});
+    show(Names{.log = &log, .subject = subject});
+    for (const char* name : {"Anna", "Anna"}) {
+        subject.send({1, name});
+        mainQueue().settle();
+    }
+    for (const char* seen : {"row Anna", "kept Anna", "subject Anna"}) EXPECT_TRUE(shows(seen)) << outline();
+    EXPECT_EQ(log, (Log{"Ann", "Anna"}));
+    EXPECT_TRUE((Person{1, "Ann"} == Person{1, "Anna"}));
+}
+
+TEST_F(ScreenTest, AFieldPresentsWhatItHolds) {
+    struct Model : ObservableObject {
+        Published<std::optional<std::string>> covered{this}, asked{this};
+    };
+    auto model = make<Model>();
+    auto named = [](const std::string& name) { return text(name); };
+    show(text("Home").fullScreenCover(model->covered, named).sheet(model->asked, named));
+    model->covered = "Cover";
+    advance(1);
+    EXPECT_TRUE(shows("Cover")) << outline();
+    isPresent(model->covered) = false;
+    model->asked = "Sheet";
+    advance(1);
+    EXPECT_TRUE(shows("Sheet")) << outline();
+    EXPECT_FALSE(model->covered());
 }
 
 // The component that held the action has long been replaced when the wait is over.

@@ -14,24 +14,25 @@ using namespace platform;
 // there is a value at all tells isPresent().
 
 // Whether that very value is chosen; writing false leaves nothing chosen.
-template <class T>
-Binding<bool> isEqualTo(const Binding<std::optional<T>>& source, T value) {
-    return {[source, value] { return source() == value; },
-            [source, value](bool equal) {
-                mainQueue().post([=] { source = equal ? std::optional(value) : std::nullopt; });
+template <OptionalSource Source>
+Binding<bool> isEqualTo(Source&& source, const ValueOf<Source>& value) {
+    return {[chosen = Binding(source), value] { return chosen() == value; },
+            [chosen = Binding(source), value](bool equal) {
+                mainQueue().post([=] { chosen = equal ? std::optional(value) : std::nullopt; });
             }};
 }
 
 // Tells of every value once it is written.
-template <class T, class Function>
-Binding<T> didSet(const Binding<T>& source, Function function) {
-    return {[source] { return source(); },
-            [source, function](T value) {
-                mainQueue().post([=] {
-                    source = value;
-                    function(value);
-                });
-            }};
+template <class Source, class Function>
+auto didSet(Source&& source, Function function) {
+    using T = typename decltype(Binding(source))::Value;
+    return Binding<T>([field = Binding(source)] { return field(); },
+                      [field = Binding(source), function](T value) {
+                          mainQueue().post([=] {
+                              field = value;
+                              function(value);
+                          });
+                      });
 }
 
 }  // namespace corvane

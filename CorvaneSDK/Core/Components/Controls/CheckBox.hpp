@@ -5,6 +5,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "Platform/UI/Component.hpp"
+#include "Platform/Values/Fields.hpp"
 
 namespace corvane {
 
@@ -30,7 +31,9 @@ struct CheckBoxGridOption {
     std::string id;
     std::string title;
 
-    bool operator==(const CheckBoxGridOption& other) const { return title == other.title; }
+    friend bool operator==(const CheckBoxGridOption& a, const CheckBoxGridOption& b) {
+        return equalBy(&CheckBoxGridOption::title, a, b);
+    }
 };
 
 // Three columns of check boxes.

@@ -40,6 +40,14 @@ void NavigationStack::popTo(const std::string& id, const std::optional<Transitio
     });
 }
 
+void NavigationStack::set(const std::vector<ViewElement>& views,
+                          const std::optional<Transition>& transition) {
+    later(transition, [=, this] {
+        pushed = views;
+        for (ViewElement& each : pushed) each.id = named(each.id);
+    });
+}
+
 // The screens learn at once how they will move, so that those which are about to go know it, too.
 void NavigationStack::later(const std::optional<Transition>& transition, std::function<void()> change) {
     sendWillChange();
@@ -99,6 +107,9 @@ void NavigationStack::dismissPresented(const Action& completion) {
 const std::vector<NavigationStack::ViewElement>& NavigationStack::views() const {
     wasRead();
     return pushed;
+}
+std::optional<NavigationStack::ViewElement> NavigationStack::currentView() const {
+    return views().empty() ? std::nullopt : std::optional(views().back());
 }
 const std::optional<NavigationStack::ViewElement>& NavigationStack::presentedView() const {
     wasRead();

@@ -23,7 +23,7 @@ struct Screen;
 class NavigationStack : public ObservableObject {
  public:
     struct ViewElement {
-        std::string id;
+        std::string id = {};
         View view;
         bool allowsSwipeBack = true;
     };
@@ -45,6 +45,9 @@ class NavigationStack : public ObservableObject {
     void popToRoot(const std::optional<Transition>& transition = slide());
     void popTo(const std::string& id, const std::optional<Transition>& transition = slide());
 
+    // Others in place of all of them, from the lowest to the one that is seen.
+    void set(const std::vector<ViewElement>& views, const std::optional<Transition>& transition = slide());
+
     // In front of everything that is on the stack, one at a time: what is presented already goes first. The
     // same id again changes nothing.
     void present(const View& view, const std::string& id = {});
@@ -55,7 +58,7 @@ class NavigationStack : public ObservableObject {
     // --- What is open; the root isn't counted ---
 
     const std::vector<ViewElement>& views() const;
-    const ViewElement* currentView() const { return views().empty() ? nullptr : &views().back(); }
+    std::optional<ViewElement> currentView() const;
     const std::optional<ViewElement>& presentedView() const;
     // How screens come and go just now.
     const Transition& transition() const;

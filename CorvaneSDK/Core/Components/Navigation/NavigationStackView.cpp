@@ -83,7 +83,7 @@ View NavigationStackView::body(Context& context) const {
         .changed = [=] { swipe.finger->wentBack = false; },
         .ended =
             [=, stack = stack](const DragValue& drag) {
-                auto* current = stack->currentView();
+                auto current = stack->currentView();
                 if (drag.start.x >= edge || drag.translation.x <= edge || !current || swipe.finger->wentBack)
                     return;
                 swipe.finger->wentBack = true;

@@ -39,8 +39,9 @@ void CorvaneSDKRootViewModel::init() {
         .sink([this](bool isSignedIn) { signedInChanged(isSignedIn); })
         .store(cancellables);
     user->currentUser.publisher()
+        .map(&CorvaneUser::id)
         .removeDuplicates()
-        .sink([this](const CorvaneUser&) { playerChanged(); })
+        .sink([this] { playerChanged(); })
         .store(cancellables);
     user->currentUser.publisher()
         .sink([this](const CorvaneUser& player) { playerHasNews(player); })

@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
-#include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTapViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "Platform/UI/UI.hpp"
@@ -18,10 +18,7 @@ struct Gate : Component<Gate> {
 };
 
 View Gate::body(Context& context) const {
-    using State = AuthenticateOnTapViewModel::AuthState;
     auto stack = context.environment<NavigationStack>();
-    auto model = context.owned<AuthenticateOnTapViewModel>();
-
     auto signIn = [=, this] {
         if (gate.analyticName) {
             std::vector<JSON::Field> properties{{"isLoggedIn", false}};
@@ -32,14 +29,10 @@ View Gate::body(Context& context) const {
         }
         stack->present(OnboardingFlow{.completion = gate.completion});
     };
-    switch (model->authState()) {
-        case State::signedOut:
-            return control.allowsHitTesting(false).contentShape().onTap(signIn);
-        case State::signingIn:
-            return control.disabled().opacity(0.8);
-        case State::signedIn:
-            return control;
-    }
+    if (!container().resolve<AuthenticationService>()->isSignedIn.value())
+        return control.allowsHitTesting(false).contentShape().onTap(signIn);
+    const bool isKnown = !CorvaneUser::current().id.empty();
+    return isKnown ? control : control.disabled().opacity(0.8);
 }
 
 }  // namespace

@@ -66,6 +66,16 @@ TEST_F(NavigationTest, ScreensKeepTheirStateWhileOthersStandInFrontOfThem) {
     expect("Hall");
 }
 
+TEST_F(NavigationTest, OtherScreensTakeThePlaceOfAll) {
+    push("Cellar");
+    stack->set({{.id = "Attic", .view = Room{.name = "Attic"}}, {.view = Room{.name = "Garden"}}});
+    expect("Garden");
+    stack->pop();
+    expect("Attic");
+    stack->set({});
+    expect("Hall");
+}
+
 TEST_F(NavigationTest, GoesBackAsFarAsItIsTold) {
     for (const char* room : {"Cellar", "Attic", "Garden"}) push(room);
     stack->popTo("Nowhere");
