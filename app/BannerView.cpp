@@ -2,6 +2,7 @@
 
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
+#include "app/SystemColors.hpp"
 
 namespace diamondel {
 
@@ -35,7 +36,7 @@ View actionButton(const Banner::Button& action, const Action& onDismiss) {
                       .foregroundColor(Color::white)
                       .padding(Edge::horizontal, 12)
                       .padding(Edge::vertical, 6)
-                      .background(roundedRectangle(6).fill(Color(0x007AFF))),
+                      .background(roundedRectangle(6).fill(accentGround)),
                   [=] {
                       action.action();
                       onDismiss();

@@ -8,6 +8,7 @@
 #include "app/DeviceOrientation.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/PortraitWindowPresenter.hpp"
+#include "app/SystemColors.hpp"
 
 namespace diamondel {
 
@@ -72,14 +73,14 @@ View noInterwebsView() {
         .action = button(text("Close")
                              .padding(Edge::horizontal, 30)
                              .padding(Edge::vertical, 10)
-                             .background(capsule().fill(Color(0x007AFF))),
+                             .background(capsule().fill(accentGround)),
                          dismissPortraitWindow),
     };
 }
 
 View forceUpgradeView(const std::shared_ptr<ForceUpgradeManager>& manager) {
     auto face = roundedRectangle(15)
-                    .fill(Color(0x007AFF))
+                    .fill(accentGround)
                     .overlay(roundedRectangle(15).stroke(Color::white.opacity(0.3)));
     return GateScreen{
         .symbolName = "exclamationmark.octagon.fill",

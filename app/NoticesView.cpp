@@ -4,6 +4,7 @@
 #include "Platform/UI/UI.hpp"
 #include "app/AlertPresenter.hpp"
 #include "app/BannerView.hpp"
+#include "app/SystemColors.hpp"
 
 namespace diamondel {
 
@@ -25,7 +26,7 @@ View alertView(const Alert& alert) {
                    rectangle().fill(Color(0x808080, 0.4)).frame({.height = 0.5}),
                    button(text("OK")
                               .font(Font::headline())
-                              .foregroundColor(Color(0x0A84FF))
+                              .foregroundColor(accent)
                               .frame({.height = 44, .maxWidth = infinity})
                               .contentShape(),
                           close),

@@ -7,6 +7,7 @@
 #include "Platform/UI/UI.hpp"
 #include "Platform/Values/Text.hpp"
 #include "Src/SrcPSDL/FileUtils.hpp"
+#include "app/SystemColors.hpp"
 
 namespace diamondel {
 
@@ -15,7 +16,6 @@ using namespace platform;
 namespace {
 
 const std::string everything = "All";
-const Color accent(0x0A84FF), quiet(0x8E8E93);
 const Color paper = Color::of(Color::white, Color(0x1C1C1E));
 const Color selection = Color::of(Color::white, Color(0x636366));
 

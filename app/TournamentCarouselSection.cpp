@@ -42,7 +42,7 @@ View TournamentCarouselSection::body(Context& context) const {
 
 namespace {
 
-const Color faint = Color::white.opacity(0.5);
+const Color faint = Color::white.opacity(0.6);
 
 Color placeColor(std::optional<std::int64_t> place) {
     switch (place.value_or(0)) {
@@ -51,7 +51,7 @@ Color placeColor(std::optional<std::int64_t> place) {
         case 2:
             return Color(0.75, 0.75, 0.75);
         case 3:
-            return Color(0.72, 0.45, 0.20);
+            return Color(0.88, 0.58, 0.30);
         default:
             return Color::white;
     }

@@ -12,8 +12,9 @@ std::vector<const Preview*>& registered() {
 
 }  // namespace
 
-Preview::Preview(std::string name, std::optional<Size> size, std::function<View()> view)
-    : name(std::move(name)), size(size), view(std::move(view)) {
+Preview::Preview(std::string name, std::optional<Size> size, std::function<View()> view,
+                 std::source_location where)
+    : name(std::move(name)), size(size), view(std::move(view)), file(where.file_name()) {
     registered().push_back(this);
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -17,9 +18,12 @@ namespace platform {
 class Preview {
  public:
     // On a whole phone screen.
-    Preview(std::string name, std::function<View()> view) : Preview(std::move(name), {}, std::move(view)) {}
+    Preview(std::string name, std::function<View()> view,
+            std::source_location where = std::source_location::current())
+        : Preview(std::move(name), {}, std::move(view), where) {}
     // In a room of its own size, for what is only a part of a screen.
-    Preview(std::string name, std::optional<Size> size, std::function<View()> view);
+    Preview(std::string name, std::optional<Size> size, std::function<View()> view,
+            std::source_location where = std::source_location::current());
     ~Preview();
     Preview(const Preview&) = delete;
 
@@ -29,6 +33,7 @@ class Preview {
     const std::string name;
     const std::optional<Size> size;
     const std::function<View()> view;
+    const std::string file;  // where it is written
 };
 
 }  // namespace platform

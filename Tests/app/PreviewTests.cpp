@@ -1,0 +1,7 @@
+#include "Tests/Support/PreviewTest.hpp"
+
+namespace corvane {
+
+INSTANTIATE_TEST_SUITE_P(All, PreviewTest, previewsIn("app/"), nameOfPreview);
+
+}  // namespace corvane
