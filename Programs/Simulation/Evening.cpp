@@ -37,6 +37,7 @@ Evening::Evening(std::uint64_t seed, Story& story, int output)
     };
     for (const char* name : {"ann", "bob", "cleo"})
         players.push_back(&world.backend.add({.username = name,
+                                              .email = std::string(name) + "@example.org",
                                               .phoneNumber = "+1555000000" + std::to_string(players.size()),
                                               .balance = 100}));
     for (const Subject& subject : subjects()) parts.push_back(subject(*this));

@@ -233,7 +233,8 @@ void Phone::startAgain(const std::string& link) {
 
 void Phone::judgeWhatItLeaves() {
     for (const auto& entry : fs::recursive_directory_iterator(home.folder))
-        if (entry.is_regular_file()) umpire.judge(entry.path().filename().string(), readFile(entry.path()));
+        if (entry.is_regular_file())
+            umpire.judgeFile(entry.path().filename().string(), readFile(entry.path()));
 
     std::cout.flush();
     std::fflush(nullptr);

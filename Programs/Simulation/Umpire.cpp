@@ -86,10 +86,17 @@ void Umpire::judge(const std::string& where, std::string_view text) {
     if (const auto secret = secrets.in(text)) story.fault("Anybody can read " + *secret + " in " + where);
 }
 
+void Umpire::judgeFile(const std::string& name, const std::string& content) {
+    if (!name.ends_with(".json")) return judge(name, content);
+    if (const auto secret = secrets.in(JSON::parse(content)))
+        story.fault("Anybody can read " + *secret + " in " + name);
+}
+
 void Umpire::learnSecretsOfPlayers() {
     for (const auto& player : world.backend.players) {
         secrets.add(player.username + "'s phone number", player.phoneNumber, {"phone_number", "username"});
-        secrets.add(player.username + "'s e-mail address", player.email, {"email", "username"});
+        secrets.add(player.username + "'s e-mail address", player.email,
+                    {"email", "username", "previousEmail"});
     }
 }
 

@@ -65,6 +65,7 @@ struct Players : Deeds {
         for (const auto& notification : user->notifications.value())
             must(player() && notification.title == "For " + player()->username,
                  "Another player's notifications are kept");
+        must(player() || !phone.secrets->has("clientId"), "Another player's device id is kept");
         const auto& avatar = user->avatarImage.value();
         const auto born = corvane::CorvaneUser::dateOfBirth();
         for (const auto& [id, own] : belongings) {
@@ -74,19 +75,11 @@ struct Players : Deeds {
         }
     }
 
-    void heard(const standin::Call& call) override {
-        if (call.name() != "InsertUsersDevices") return;
-        const std::string device(call["corvane_tracking_id"].text());
-        must(playerOfDevice.try_emplace(device, call.userId).first->second == call.userId,
-             "Another player's device id is kept");
-    }
-
     struct Belongings {
         Size avatar;
         Date born;
     };
-    std::map<std::string, Belongings> belongings;       // by player
-    std::map<std::string, std::string> playerOfDevice;  // by the id that the app gave the device
+    std::map<std::string, Belongings> belongings;  // by player
 
     // --- What the services do to them ---
 

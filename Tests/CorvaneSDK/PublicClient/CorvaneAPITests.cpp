@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
@@ -69,6 +70,14 @@ TEST_F(CorvaneAPITest, AScoreMovesThePlayerUp) {
     EXPECT_EQ(sent("UpdateUserScore")["params"]["metadataString"], R"({"gameId":"g1"})");
     EXPECT_EQ(finished(api->tournamentsMatchup(derby.id))->participants, updated->participants);
     EXPECT_EQ(finished(api->tournamentsMatchup(standin::newId())), std::nullopt);
+}
+
+// Also when there is still a packet that proves a place.
+TEST_F(CorvaneAPITest, AScoreCountsOnlyWhereThePlayerCanBeFound) {
+    userDefaults().remove("deviceLocation");
+    restart();
+    EXPECT_THROW(finished(make<CorvaneAPI>()->submitUserScore(7, derby.id, {}, false)), LocationError);
+    EXPECT_TRUE(world.backend.callsOf("UpdateUserScore").empty());
 }
 
 TEST_F(CorvaneAPITest, FriendsPlayForAStake) {

@@ -193,6 +193,9 @@ TEST_F(UserServiceTest, UploadsAnAvatarOnlyWhenTheStorageTakesIt) {
     EXPECT_THROW(finished(user().uploadAvatar(other)), APIError);
     EXPECT_EQ(user().avatarImage.value()->size(), Size(300, 150));
     EXPECT_EQ(ann.profile["avatar_url"], JSON(*stored->avatarURL));
+
+    finished(auth()->signOut());
+    EXPECT_FALSE(user().avatarImage.value());
 }
 
 TEST_F(UserServiceTest, KnowsTheStateFromTheLocationThenFromMemory) {
