@@ -110,11 +110,15 @@ std::string numberText(const Decimal& number, int leastFractionDigits, int mostF
 }
 
 std::string ordinalText(int64_t number) {
-    UErrorCode status = U_ZERO_ERROR;
-    icu::RuleBasedNumberFormat format(icu::URBNF_ORDINAL, here(), status);
-    check(status);
+    thread_local std::map<std::string, std::unique_ptr<icu::RuleBasedNumberFormat>> formats;
+    auto& format = formats[region().locale];
+    if (!format) {
+        UErrorCode status = U_ZERO_ERROR;
+        format = std::make_unique<icu::RuleBasedNumberFormat>(icu::URBNF_ORDINAL, here(), status);
+        check(status);
+    }
     icu::UnicodeString text;
-    return utf8(format.format(number, text));
+    return utf8(format->format(number, text));
 }
 
 std::string decimalSeparator() {

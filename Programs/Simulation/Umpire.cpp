@@ -47,27 +47,28 @@ bool Umpire::isPresent(const std::string& id) const {
 // --- What leaves the program ---
 
 void Umpire::judge(const HTTPRequest& request, const standin::Answer& answer) {
-    judge("the address of a request", request.url);
-    JSON sent, received;
+    const std::string path = URL::parse(request.url)->path();
+    judge("an address", request.url);
+    if (path == "/v1/graphql") return;  // that is a call
+    for (const auto& [name, value] : request.headers) judge("what " + path + " doesn't need", value);
     try {
-        sent = JSON::parse(request.body)["variables"].isNull() ? JSON::parse(request.body) : JSON();
-        received = JSON::parse(answer.response.body);
+        const auto secret = secrets.in(JSON::parse(request.body));
+        if (secret) story.fault(path + " doesn't need " + *secret);
+        learnSecretsOf(JSON::parse(answer.response.body));
     } catch (const JSONError&) {
         // A picture, or nothing at all.
     }
-    if (const auto secret = secrets.in(sent))
-        story.fault(URL::parse(request.url)->path() + " doesn't need " + *secret);
-    if (const auto secret = secrets.in(request.headers))
-        story.fault(URL::parse(request.url)->path() + " doesn't need " + *secret + " in its headers");
+}
 
-    secrets.add("an access token", received["access_token"].string().value_or(""));
-    secrets.add("a refresh token", received["refresh_token"].string().value_or(""),
+void Umpire::learnSecretsOf(const JSON& credentials) {
+    secrets.add("an access token", credentials["access_token"].string().value_or(""));
+    secrets.add("a refresh token", credentials["refresh_token"].string().value_or(""),
                 {"refresh_token", "token"});
-    if (const auto idToken = received["id_token"].string()) {
-        secrets.add("an id token", *idToken, {"Authorization"});
-        const JSON& claims = JWT::decode(*idToken)->claims["https://hasura.io/jwt/claims"];
-        secrets.add("a session token", claims["x-hasura-session-token"].string().value_or(""));
-    }
+    const auto idToken = credentials["id_token"].string();
+    if (!idToken) return;
+    secrets.add("an id token", *idToken, {"Authorization"});
+    const JSON& claims = JWT::decode(*idToken)->claims["https://hasura.io/jwt/claims"];
+    secrets.add("a session token", claims["x-hasura-session-token"].string().value_or(""));
 }
 
 void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {

@@ -45,6 +45,7 @@ class Umpire {
     std::size_t unrest() const;  // how much is at work in the program and between it and the backend
 
  private:
+    void learnSecretsOf(const JSON& credentials);
     void learnSecretsOfPlayers();
     void judgeNames(const standin::Call& call);
     void judgeBelongings();

@@ -71,7 +71,13 @@ struct Game : Deeds {
 
     void programStarts() override {
         score.gameEnded();
-        QuobbVariables()[framesTime] = 12;  // five frames a second are enough for a game that nobody sees
+        setPace();
+    }
+    // Five frames a second are enough for a game that nobody sees, and one where nobody plays.
+    void setPace() const { QuobbVariables()[framesTime] = isCalm ? 60 : 12; }
+    void calmDown() override {
+        isCalm = true;
+        setPace();
     }
     void playerChanged() override { score.playerIs(player() ? player()->id : ""); }
 
@@ -145,6 +151,7 @@ struct Game : Deeds {
         return counted == visible;
     }
 
+    bool isCalm = false;
     double lastKey = 0;
     ScoreKeeper score;
     std::map<std::string, double> joinedAt;           // by player and tournament

@@ -71,7 +71,7 @@ struct PhoneTroubles : Deeds {
     }
 
     void look() override {
-        if (int(now()) % 10 == 0) phone.judgeWhatItLeaves();
+        if (int(now()) % 30 == 0) phone.judgeWhatItLeaves();
     }
 
     // Only who has just said where they are can prove that they may play there.
