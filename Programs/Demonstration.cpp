@@ -14,7 +14,9 @@
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
 #include "StandIn/EmptyHome.hpp"
-#include "StandIn/World.hpp"
+#include "StandIn/PageServer.hpp"
+#include "StandIn/PaymentCompanies.hpp"
+#include "StandIn/WillingOwner.hpp"
 #include "app/Corvane.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/Leaderboard.hpp"
@@ -33,9 +35,17 @@ struct Neighbourhood : standin::World {
         furnish();
         userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74.0}}));
         userDefaults().set("geolocationPacket", backend.goodGeoPacket);
+        registerPaymentCompanies(*this);
+        container().add<SystemBrowser>(Scope::application,
+                                       [this] { return make<standin::PageServer>(*this); });
+        container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
+        backend.openCardGateway();
     }
 
-    standin::Player& player = backend.add({.username = "you", .phoneNumber = "+12025554567", .balance = 100});
+    standin::Player& player = backend.add({.username = "you",
+                                           .phoneNumber = "+12025554567",
+                                           .balance = 100,
+                                           .creditCards = {standin::storedCard("card")}});
 };
 
 void playGame(bool visible) {

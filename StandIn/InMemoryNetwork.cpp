@@ -38,19 +38,18 @@ void InMemoryNetwork::deliver(const HTTPRequest& request, const Continuation<HTT
     if (!site) return answer.fail(NetworkError(Kind::unreachable, "Nobody answers there"));
     Answer given = site->answer(request);
     bool tooLate = given.delay > request.timeLimit;
-    mainQueue().after(
-        std::min(given.delay, request.timeLimit) + travelTime(),
-        [self = shared_from_this(), given = std::move(given), tooLate, answer, limit = request.answerLimit,
-         address = address] {
-            if (tooLate)
-                answer.fail(NetworkError(Kind::timedOut, "No answer in time"));
-            else if (given.cut || !self->online.value() || self->address != address)
-                answer.fail(NetworkError(Kind::connectionLost, "The connection died"));
-            else if (given.response.body.size() > limit)
-                answer.fail(NetworkError(Kind::answerTooLarge, "The answer is too large"));
-            else
-                answer.resume(given.response);
-        });
+    mainQueue().after(std::min(given.delay, request.timeLimit) + travelTime(),
+                      [self = shared_from_this(), given = std::move(given), tooLate, answer,
+                       limit = request.answerLimit, address = address] {
+                          if (tooLate)
+                              answer.fail(NetworkError(Kind::timedOut, "No answer in time"));
+                          else if (given.cut || !self->online.value() || self->address != address)
+                              answer.fail(NetworkError(Kind::connectionLost, "The connection died"));
+                          else if (given.response.body.size() > limit)
+                              answer.fail(NetworkError(Kind::answerTooLarge, "The answer is too large"));
+                          else
+                              answer.resume(given.response);
+                      });
 }
 
 // --- Websockets ---

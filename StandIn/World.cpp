@@ -34,6 +34,7 @@ World::World() {
 Answer World::answer(const HTTPRequest& request) {
     std::string path = URL::parse(request.url).value().path();
     if (path == "/v1/graphql") return backend.answer(request);
+    if (path.starts_with("/pay/")) return {.response = backend.pages.answer(request)};
     if (request.method == "PUT" && path.starts_with("/uploads/")) {
         auto type = request.headers.find("Content-Type");
         files[path] = {.headers = {{"Content-Type", type == request.headers.end() ? "" : type->second}},

@@ -19,6 +19,7 @@ class SystemBrowser {
 };
 
 class DesktopBrowser : public SystemBrowser {
+ public:
     bool open(const URL& url) override;
 };
 

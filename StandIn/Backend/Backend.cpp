@@ -27,6 +27,8 @@ Backend::Backend() {
     answerForTournaments();
     answerForMatchups();
     answerForWallets();
+    answerForDeposits();
+    answerForPaymentMethods();
     answerForConfiguration();
 }
 
@@ -82,8 +84,7 @@ std::string Backend::playerOf(const HTTPHeaders& headers) {
                      ? tokens.find(authorization->second.substr(bearer.size()))
                      : tokens.end();
     if (token == tokens.end()) throw Refusal("Could not verify JWT: JWSInvalidSignature", "invalid-jwt");
-    if (token->second.expiresAt <= now())
-        throw Refusal("Could not verify JWT: JWTExpired", "invalid-jwt");
+    if (token->second.expiresAt <= now()) throw Refusal("Could not verify JWT: JWTExpired", "invalid-jwt");
     return token->second.playerId;
 }
 

@@ -5,7 +5,9 @@
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/UUID.hpp"
+#include "StandIn/CardGateway.hpp"
 #include "StandIn/GraphQLSite.hpp"
+#include "StandIn/PaymentPages.hpp"
 
 namespace standin {
 
@@ -31,7 +33,12 @@ struct Player {
     std::vector<Row> notifications = {};
     std::vector<Row> creditCards = {};
     std::vector<Row> bankAccounts = {};
+    Decimal depositBonus = 0;  // what they can still get on top of their deposits
 };
+
+// Ways to pay that a player has already.
+Row storedCard(const std::string& providerToken, const std::string& last4 = "4242");
+Row linkedAccount(const std::string& name, const std::string& last4);
 
 struct Tournament {
     struct Entry {
@@ -122,6 +129,12 @@ class Backend : public GraphQLSite {
     std::string goodGeoPacket = "stand-in location";
     std::string expiredGeoPacket = "expired location";
 
+    // Cards can be typed in from now on.
+    void openCardGateway();
+    // What the payment companies have handed out, each good for one time, with the amount for which it was made.
+    std::map<std::string, std::optional<Decimal>> nonces;
+    PaymentPages pages;
+
  protected:
     std::string playerOf(const HTTPHeaders& headers) override;
 
@@ -135,6 +148,8 @@ class Backend : public GraphQLSite {
     void answerForTournaments();
     void answerForMatchups();
     void answerForWallets();
+    void answerForDeposits();
+    void answerForPaymentMethods();
     void answerForConfiguration();
 
     // --- What the real backend insists on; each throws a Refusal ---
@@ -147,7 +162,13 @@ class Backend : public GraphQLSite {
     void requireMayPlay(const Player& player, const Decimal& stake) const;  // and take on something new
     // The makers have set both bounds: "DEFAULT_MIN_DEPOSIT_AMOUNT", "DEFAULT_MAX_DEPOSIT_AMOUNT".
     void requireWithinBounds(const Decimal& amount, const std::string& kind) const;
+    Decimal configured(const std::string& name) const;
     void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
+    Row& record(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
+    void spendNonce(const std::string& nonce, const Decimal& amount);
+    void addBonus(Player& player, const Decimal& deposited);
+    void readCard(Row& card) const;
+    JSON openHostedPage(const Call& call);
     void end(Matchup& matchup, const std::string& winnerGroupId);  // none is a tie
 
     JSON userJSON(const Player& player, const Call& call) const;
@@ -155,6 +176,7 @@ class Backend : public GraphQLSite {
     JSON matchupJSON(const Matchup& matchup, const Call& call) const;
 
     std::map<std::string, Token> tokens;
+    std::shared_ptr<CardGateway> cardGateway;
 };
 
 }  // namespace standin

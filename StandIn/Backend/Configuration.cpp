@@ -86,14 +86,15 @@ void Backend::configure(const std::string& name, const std::string& value) {
     publish();
 }
 
+Decimal Backend::configured(const std::string& name) const {
+    const auto row =
+        std::ranges::find_if(configuration, [&](auto& row) { return row.at("name").text() == name; });
+    return Decimal::parse(row->at("value").text()).value_or(0);
+}
+
 void Backend::requireWithinBounds(const Decimal& amount, const std::string& kind) const {
-    auto bound = [&](const std::string& side) {
-        const std::string name = "DEFAULT_" + side + "_" + kind + "_AMOUNT";
-        auto row =
-            std::ranges::find_if(configuration, [&](auto& row) { return row.at("name").text() == name; });
-        return Decimal::parse(row->at("value").text()).value_or(0);
-    };
-    const Decimal least = bound("MIN"), most = bound("MAX");
+    const Decimal least = configured("DEFAULT_MIN_" + kind + "_AMOUNT");
+    const Decimal most = configured("DEFAULT_MAX_" + kind + "_AMOUNT");
     if (amount < least || amount > most)
         throw Refusal("The amount has to be from $" + least.toString() + " to $" + most.toString());
 }

@@ -134,8 +134,7 @@ void Backend::answerForTournaments() {
         if (score < entry->attemptScore) throw Refusal("A better score is known already");
         entry->attemptScore = score;
         entry->score = std::max(entry->score.value_or(0), score);
-        entry->finishedAt =
-            params["attemptFinished"] == JSON(true) ? std::optional(now()) : std::nullopt;
+        entry->finishedAt = params["attemptFinished"] == JSON(true) ? std::optional(now()) : std::nullopt;
         JSON answer = JSON::object({{"status", "SUCCESS"},
                                     {"matchupId", tournament.id},
                                     {"matchup", matchupJSON(tournament, currentUser(call))}});

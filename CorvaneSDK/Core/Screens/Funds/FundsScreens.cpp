@@ -1,13 +1,14 @@
 #include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 
 namespace corvane {
 
 Screen Screen::addFunds() {
-    return placeToCome("addFunds", "Add funds");
+    return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds}};
 }
 
 Screen Screen::withdrawalFunds() {
-    return placeToCome("withdrawalFunds", "Withdraw funds");
+    return {"withdrawalFunds", FundsNavigationStackView{.action = FundsAction::withdrawFunds}};
 }
 
 Screen Screen::addCard(AddCreditCardViewCardType) {

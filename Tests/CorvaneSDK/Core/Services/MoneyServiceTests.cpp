@@ -87,9 +87,15 @@ struct MoneyServiceTest : PlayingTest {
     size_t sent(const std::string& operation) { return world.backend.callsOf(operation).size(); }
 
     standin::Player& ann =
-        world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 20});
+        world.backend.add({.username = "ann",
+                           .phoneNumber = "+15551234567",
+                           .balance = 20,
+                           .creditCards = {standin::storedCard("card")}});
     standin::Player& bob =
-        world.backend.add({.username = "bob", .phoneNumber = "+15557654321", .balance = 20});
+        world.backend.add({.username = "bob",
+                           .phoneNumber = "+15557654321",
+                           .balance = 20,
+                           .creditCards = {standin::storedCard("card")}});
     standin::Tournament& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
     std::vector<std::string> told;
     const std::string join = "MatchupJoinPoolTournament";

@@ -1,0 +1,246 @@
+#include "CorvaneSDK/Core/Screens/Funds/AddFunds/AddFundsViewModel.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "Platform/UI/Keyboard.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto category = "Deposit";
+
+std::string explanation(const std::exception& error) {
+    const auto* owner = dynamic_cast<const BiometricError*>(&error);
+    if (!owner) return error.what();
+    return owner->kind == BiometricError::Kind::passcodeNotSet
+               ? "Please enable either FaceID, TouchID, or device Passcode in Settings and retry"
+               : "Biometrics failed please try again";
+}
+
+bool isKnownToBeBad(const CreditDebitCard& card) {
+    using enum PaymentMethodStatus;
+    return card.status == invalid || card.status == expired || card.status == notSupported;
+}
+
+std::string dollars(const Decimal& amount) {
+    return NumberFormatter::withDollarSymbolAndCents(amount);
+}
+
+std::string percent(const Decimal& rate) {
+    return formattedWithoutTrailingZeros(rate * 100, 2) + "%";
+}
+
+}  // namespace
+
+void AddFundsViewModel::init() {
+    amount = config->defaultDepositAmount();
+    depositing.onFailure([this](const std::exception& error) {
+        log->debug(error.what(), category);
+        if (dynamic_cast<const Abandoned*>(&error))
+            return std::string();  // whoever sits here now hasn't paid
+        const std::string problem = explanation(error);
+        snackBar->show({.message = problem, .style = CorvaneSnackBar::Style::error});
+        return problem;
+    });
+
+    funds->subscribeToPaymentMethods();
+    funds->depositMethods.publisher()
+        .sink([this](const auto& methods) { removeUnusableCards(methods); })
+        .store(cancellables);
+    funds->defaultDepositMethod.publisher()
+        .sink([this](const auto& method) {
+            const bool isUsable = !method || !method->card || !isKnownToBeBad(*method->card);
+            selectedDepositMethod = isUsable ? method : std::nullopt;
+        })
+        .store(cancellables);
+    braintree->braintreeSuccess.publisher()
+        .sink([this] {
+            if (depositing.isLoading()) loadingOverlayText = "Submitting deposit...";
+        })
+        .store(cancellables);
+
+    // The page says by itself when it is done.
+    nuvei->activeTransactionStatus.publisher()
+        .receiveOnMain()
+        .sink([this](const auto& status) {
+            if (status && status != NuveiService::TransactionStatus::pending) nuveiURL = std::nullopt;
+        })
+        .store(cancellables);
+    nuveiURL.onSet([this](const auto& before) {
+        if (before && !nuveiURL()) pageClosed();
+    });
+
+    apiRemainingBonus.refresh();
+    compliance->updateRiskwell("AddFunds");
+}
+
+// --- What the player reads ---
+
+std::string AddFundsViewModel::termsText() const {
+    if (!selectedDepositMethod()) return "";
+    const DepositPrice price = this->price();
+    std::string fees;
+    if (!price.feeRate.isZero()) fees = percent(price.feeRate) + " service fee";
+    if (!price.feeFixed.isZero())
+        fees += (fees.empty() ? "" : " and ") + dollars(price.feeFixed) + " flat fee";
+    return "By continuing I agree to pay " + dollars(price.total()) +
+           (fees.empty() ? "" : " (deposit plus " + fees + ")") +
+           " and I agree to Corvane's Terms & Conditions.";
+}
+
+bool AddFundsViewModel::showCVVEntry() const {
+    const auto& method = selectedDepositMethod();
+    return method && method->kind == DepositMethod::Kind::card && config->requireCVC();
+}
+
+bool AddFundsViewModel::hasDepositMethod() const {
+    return selectedDepositMethod() || !funds->depositMethods().empty();
+}
+
+bool AddFundsViewModel::canAddMethods() const {
+    return !config->disableInterchecks() && !nuvei->nuveiDepositsEnabled();
+}
+
+std::string AddFundsViewModel::bonusOffer() const {
+    const auto& remaining = apiRemainingBonus();
+    if (!remaining || *remaining <= 0 || config->depositBonusMultiplier().isZero()) return "";
+    return "We'll match " + percent(config->depositBonusMultiplier()) + " of your deposit, up to " +
+           formattedMoney(config->depositBonusMax()) + "!";
+}
+
+// --- From the tap to the outcome ---
+
+// What stands on the screen at this moment is what is sent.
+void AddFundsViewModel::submitDeposit() {
+    keyboard().dismiss();
+    if (nuveiURL()) return;
+    depositing.start([this, method = selectedDepositMethod(), price = price()]() -> Async<> {
+        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
+        if (!method) throw APIError("Please select a deposit method");
+        if (showCVVEntry() && cvv().empty()) throw APIError("Please enter the card's cvc/cvv");
+        cvv = SecretText();  // it only had to be there
+        if (!method->isHosted()) co_return co_await deposit({.price = price, .method = *method});
+
+        using GraphSchema::NuveiPaymentMethod;
+        Deposit::requireDepositWithinLimits(price.amount);
+        if (method->card) analytics->trackEvent("CCDepositSubmitPressed");
+        if (method->bankAccount) analytics->trackEvent("BankAccountSubmitPressed");
+        co_await openPage({
+            .amount = price.amount,
+            .type = GraphSchema::NuveiTransactionType::deposit,
+            .paymentMethod =
+                method->isCard() ? NuveiPaymentMethod::ccCard : NuveiPaymentMethod::apmgwEcheckselect,
+            .upoId = method->card          ? std::optional(method->card->cardToken)
+                     : method->bankAccount ? std::optional(method->bankAccount->accountId)
+                                           : std::nullopt,
+        });
+    });
+}
+
+Async<> AddFundsViewModel::deposit(Deposit deposit) {
+    using enum DepositMethod::Kind;
+    const auto kind = deposit.method.kind;
+    const auto attempt = money->confirm(std::move(deposit));
+    loadingOverlayText = kind == paypal  ? "Opening PayPal..."
+                         : kind == venmo ? "Opening Venmo..."
+                                         : "Submitting deposit...";
+    const auto outcome = co_await attempt.send();
+    if (outcome.ending() == MoneyEnding::notKnownYet) co_return explainDoubt(outcome.problem());
+    outcome.answer();
+    depositSucceeded();
+}
+
+void AddFundsViewModel::depositSucceeded() {
+    apiRemainingBonus.refresh();
+    snackBar->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
+    dismissFlow = dismissOnSuccess;
+}
+
+// Nobody should miss this, or pay again because of it.
+void AddFundsViewModel::explainDoubt(const std::string& doubt) {
+    alertOverlay = AlertOverlay{.message = "Deposit not confirmed yet",
+                                .subtitle = doubt + " Your transaction history shows it once it has arrived.",
+                                .actionTitle = "OK",
+                                .action = [] {}};
+}
+
+// --- On the processor's page ---
+
+Async<> AddFundsViewModel::openPage(HostedPayment payment) {
+    const auto attempt = money->confirm(std::move(payment));
+    loadingOverlayText = "Loading...";
+    const auto outcome = co_await attempt.send();
+    nuveiURL = outcome.answer();
+}
+
+void AddFundsViewModel::pageClosed() {
+    using enum NuveiService::TransactionStatus;
+    const auto status = nuvei->activeTransactionStatus();
+    nuvei->resetActiveTransaction();
+    user->refresh();
+    if (status == completed)
+        depositSucceeded();
+    else if (status == pending)
+        snackBar->show({.message = "Your deposit is on its way"});
+    else if (status == failure)
+        snackBar->show({.message = "Funds deposit unsuccessful", .style = CorvaneSnackBar::Style::error});
+}
+
+// --- The bonus ---
+
+Async<std::optional<Decimal>> AddFundsViewModel::remainingBonus() {
+    if (!config->depositBonusEnabled() || config->depositBonusMultiplier().isZero()) co_return std::nullopt;
+    try {
+        const auto answer = co_await api->fetch(GraphSchema::UserDepositBonusQuery());
+        const auto bonus = answer.userDepositBonus();
+        co_return bonus ? Decimal::fromDouble(bonus->remainingAmount()) : std::nullopt;
+    } catch (const APIError& error) {
+        log->error("UserDepositBonus Failed " + error.underlyingError(), "Corvane");
+        co_return std::nullopt;
+    }
+}
+
+// --- Cards that can't be used any more ---
+
+void AddFundsViewModel::removeUnusableCards(const std::vector<DepositMethod>& methods) {
+    std::vector<CreditDebitCard> unusable;
+    for (const CreditDebitCard& card : cardsOf(methods)) {
+        if (!isKnownToBeBad(card) || !card.id || std::ranges::count(removedCards, *card.id)) continue;
+        removedCards.push_back(*card.id);
+        unusable.push_back(card);
+    }
+    if (!unusable.empty()) Task(this, [=, this] { return remove(unusable); });
+}
+
+Async<> AddFundsViewModel::remove(std::vector<CreditDebitCard> unusable) {
+    std::string removed;
+    for (const CreditDebitCard& card : unusable) {
+        try {
+            co_await funds->remove(card);
+            removed += "*" + card.last4 + " - " + whyRemoved(card) + "\n\n";
+        } catch (const std::exception& error) {
+            log->error(std::string("An unusable card is still there: ") + error.what(), category);
+        }
+    }
+    if (removed.empty()) co_return;
+    alertOverlay = AlertOverlay{.message = "cards removed",
+                                .subtitle = "we had to remove the following cards:\n\n\n" + removed +
+                                            "\nsorry for the inconvenience!",
+                                .actionTitle = "OK",
+                                .action = [] {}};
+}
+
+std::string AddFundsViewModel::whyRemoved(const CreditDebitCard& card) const {
+    if (card.status == PaymentMethodStatus::expired)
+        return "Your card has expired, please enter a different card.";
+    return std::string(card.status == PaymentMethodStatus::invalid
+                           ? "Your card is not valid."
+                           : "This card is no longer supported by Corvane.") +
+           " Please make sure you are using one of our approved card types (" +
+           joinedDisplayNames(config->supportedCardIssuers()) + ")";
+}
+
+}  // namespace corvane

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Platform/UI/Component.hpp"
+#include "Platform/Values/URL.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// Stands in front of the funds while the payment processor's own page is open in the player's browser. It goes by
+// itself once the payment has ended there.
+//
+//     screen.apply(NuveiPage{model->nuveiURL})
+struct NuveiPage {
+    Binding<std::optional<URL>> url;  // none closes it
+    Site site = {};
+
+    View operator()(const View& screen) const;
+};
+
+struct NuveiWebView : Component<NuveiWebView> {
+    Binding<std::optional<URL>> url;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,49 @@
+#include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/AddFunds/AddFundsView.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+void FundsNavigationStackViewModel::init() {
+    user->currentUser.publisher()
+        .sink([this](const CorvaneUser& player) {
+            verificationStatus =
+                player.private_ ? std::optional(player.private_->accountStatus) : std::nullopt;
+        })
+        .store(cancellables);
+}
+
+View FundsNavigationStackView::body(Context& context) const {
+    using enum VerificationStatus;
+    auto stack = context.owned<NavigationStack>();
+    auto model = context.owned<FundsNavigationStackViewModel>(action);
+    auto dismiss = context.environment<DismissAction>();
+    auto isKYCPresented = context.state(false);
+
+    const auto verify = [=](const std::optional<VerificationStatus>& status) {
+        if (!status || *status == verified || isKYCPresented()) return;
+        isKYCPresented = true;
+        stack->present(
+            Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification, [=](bool isVerified) {
+                if (isVerified) return;  // the news of it opens the funds
+                isKYCPresented = false;
+                dismiss();
+            }));
+    };
+
+    View root = LoadingPlus{};
+    if (model->verificationStatus() == verified)
+        root = action == FundsAction::addFunds ? View(AddFundsView{.dismissOnSuccess = dismissOnSuccess})
+                                               : placeToCome("withdrawalFunds", "Withdraw funds").view;
+    return NavigationStackView{.stack = stack, .root = root}
+        .frame({.maxWidth = infinity, .maxHeight = infinity})
+        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .onReceive(model->verificationStatus, verify);
+}
+
+}  // namespace corvane

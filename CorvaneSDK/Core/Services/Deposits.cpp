@@ -1,0 +1,155 @@
+#include "CorvaneSDK/Core/Services/Deposits.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "CorvaneSDK/Core/Services/OutsideVisit.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Values/Encoding.hpp"
+
+namespace corvane {
+
+using Kind = DepositMethod::Kind;
+
+// --- What it costs ---
+
+DepositPrice depositPrice(const ConfigurationService& config, const Decimal& amount,
+                          const std::optional<DepositMethod>& method) {
+    const auto price = [&](const Decimal& rate, const Decimal& fixed) {
+        return DepositPrice{.amount = amount, .feeRate = rate, .feeFixed = fixed};
+    };
+    if (!method) return price(0, 0);
+    switch (method->kind) {
+        case Kind::venmo:
+            return price(config.venmoDepositFeePercent(), config.venmoDepositFeeFixed());
+        case Kind::paypal:
+            return price(config.paypalDepositFeePercent(), config.paypalDepositFeeFixed());
+        case Kind::card:
+        case Kind::applePay:
+        case Kind::nuveiCard:
+            return method->isHosted()
+                       ? price(config.nuveicreditCardDepositFeeRate(),
+                               config.nuveiCreditCardDepositFeeFixed())
+                       : price(config.creditCardDepositFeeRate(), config.creditCardDepositFeeFixed());
+        case Kind::bankAccount:
+        case Kind::nuveiBankAccount:
+            return method->isHosted()
+                       ? price(config.nuveibankDepositFeeRate(), config.nuveibankDepositFeeFixed())
+                       : price(config.bankDepositFeeRate(), config.bankDepositFeeFixed());
+    }
+    return price(0, 0);
+}
+
+void Deposit::requireDepositWithinLimits(const Decimal& amount) {
+    const auto config = container().resolve<ConfigurationService>();
+    const Decimal &least = config->minDepositAmount(), &most = config->maxDepositAmount();
+    const auto& dollars = NumberFormatter::withDollarSymbolAndCents;
+    if (amount < least || amount > most)
+        throw APIError("Please enter an amount between " + dollars(least) + " and " + dollars(most));
+}
+
+// --- The pay sheet ---
+
+PaymentRequest paySheetRequest(const ConfigurationService& config, const DepositPrice& price,
+                               const std::string& merchantID) {
+    PaymentRequest request{.merchantIdentifier = merchantID,
+                           .summaryItems = {},
+                           .supportedNetworks = {},
+                           .countryCode = "US",
+                           .currencyCode = "USD"};
+    const auto add = [&](std::string label, const Decimal& amount) {
+        request.summaryItems.push_back({std::move(label), amount.rounded(2, Rounding::ceiling)});
+    };
+    add("Deposit To Wallet To Play Matchups", price.amount);
+    if (price.feeRate > 0)
+        add(formattedWithoutTrailingZeros(price.feeRate * 100, 2) + "% Service Fee",
+            price.amount * price.feeRate);
+    if (price.feeFixed > 0) add("Fixed Service Fee", price.feeFixed);
+    add(config.applePayPrompt(), price.total());
+
+    for (const CardIssuer issuer : config.supportedCardIssuers()) {
+        using enum CardIssuer;
+        if (issuer == masterCard)
+            request.supportedNetworks.emplace_back(rawValue(mastercard));
+        else if (issuer == amex)
+            request.supportedNetworks.emplace_back(rawValue(americanExpress));
+        else if (issuer != dinersClub && issuer != unknown)
+            request.supportedNetworks.emplace_back(rawValue(issuer));
+    }
+    return request;
+}
+
+class Deposit::OpenPaySheet {
+ public:
+    explicit OpenPaySheet(std::string paymentData) : paymentData(std::move(paymentData)) {}
+    ~OpenPaySheet() { sheet->complete(isPaid); }
+    OpenPaySheet(const OpenPaySheet&) = delete;
+
+    // As the backend reads it.
+    std::string token() const { return JSON(base64Encoded(bytesOf(paymentData))).toString(); }
+
+    bool isPaid = false;
+
+ private:
+    const std::string paymentData;
+    Injected<PaymentSheet> sheet;
+};
+
+// --- From the tap to the money ---
+
+Async<> Deposit::authorize() {
+    co_await container().resolve<BiometricService>()->authenticate();
+    if (method.kind == Kind::paypal || method.kind == Kind::venmo) {
+        using enum BraintreeService::Provider;
+        consent = co_await container().resolve<BraintreeService>()->askForConsent(
+            method.kind == Kind::paypal ? paypal : venmo, price.total());
+    } else if (method.kind == Kind::applePay) {
+        const auto merchantID = settings().merchantID;
+        if (!merchantID) throw APIError("Apple Pay is not configured properly for this transaction.");
+        const auto request =
+            paySheetRequest(*container().resolve<ConfigurationService>(), price, *merchantID);
+        const auto data = co_await outsideVisit<std::optional<std::string>>(
+            [=, sheet = container().resolve<PaymentSheet>()] { return sheet->authorize(request); });
+        if (!data) throw APIError("The payment was cancelled.");
+        paySheet = std::make_shared<OpenPaySheet>(*data);
+    }
+}
+
+Async<> Deposit::send(MoneySender sender) const {
+    if (!co_await isMade(sender)) {
+        if (method.kind == Kind::paypal) throw BTError(BTError::Kind::payPalDepositError);
+        if (method.kind == Kind::venmo) throw BTError(BTError::Kind::venmoDepositError);
+        throw APIError("The payment was declined. Nothing was deposited.");
+    }
+    if (paySheet) paySheet->isPaid = true;
+}
+
+Async<bool> Deposit::isMade(const MoneySender& sender) const {
+    const auto& [api, place, geoPacket] = sender;
+    const auto payment = [&] {
+        return ProviderPayment{.amount = price.amount,
+                               .nonce = consent->account.nonce,
+                               .providerUserId = consent->account.providerUserId,
+                               .deviceData = consent->deviceData,
+                               .place = place,
+                               .geoPacket = geoPacket};
+    };
+    switch (method.kind) {
+        case Kind::card:
+            return api->mutation(CreateCardDeposit{price.amount, method.card->cardToken, place, geoPacket});
+        case Kind::bankAccount:
+            return api->mutation(CreateBankDeposit{price.amount, method.bankAccount->id, place, geoPacket});
+        case Kind::applePay:
+            return api->mutation(CreateApplePayDeposit{price.amount, paySheet->token(), place, geoPacket});
+        case Kind::venmo:
+            return api->mutation(BraintreeVenmoDeposit{payment()});
+        case Kind::paypal:
+            return api->mutation(BraintreePayPalDeposit{payment()});
+        case Kind::nuveiCard:
+        case Kind::nuveiBankAccount:
+            break;
+    }
+    throw std::logic_error("this is paid on a page of its own");
+}
+
+}  // namespace corvane

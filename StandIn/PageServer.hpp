@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+
+#include "Platform/Device/System.hpp"
+#include "StandIn/World.hpp"
+
+namespace standin {
+
+// Opens the world's pages in a person's own browser, which can't reach it otherwise. Other addresses open as always.
+class PageServer : public SystemBrowser {
+ public:
+    explicit PageServer(World& world);
+    ~PageServer() override;
+
+    bool open(const URL& url) override;
+
+ private:
+    class Listener;
+    std::unique_ptr<Listener> listener;
+    DesktopBrowser desktop;
+};
+
+}  // namespace standin
