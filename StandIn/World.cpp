@@ -57,16 +57,73 @@ Player& World::furnish() {
 
     backend.configure("WELCOME_SCREEN_BG_URL", backend.address + "/welcome.png");
 
-    backend.add(
-        Tournament{.title = "Home run derby", .gameId = "HOMERUNS", .maxAttempts = 100, .entries = joined});
-    backend.add(Tournament{
-        .title = "Strikeout kings", .gameId = "STRIKEOUTS", .maxAttempts = 100, .entries = joined});
-    backend.add(Tournament{.title = "Run for the money",
-                           .gameId = "RUNS",
-                           .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
-                           .buyIn = 5,
+    auto details = [this](const std::string& picture, const std::string& description) {
+        return Row{{"icon_url", backend.address + "/" + picture + ".png"}, {"description", description}};
+    };
+    Tournament& derby =
+        backend.add(Tournament{.title = "Home run derby",
+                               .gameId = "HOMERUNS",
+                               .maxAttempts = 100,
+                               .entries = joined,
+                               .details = details("home_runs", "Send as many over the fence as you can.")});
+    Tournament& strikeouts =
+        backend.add(Tournament{.title = "Strikeout kings",
+                               .gameId = "STRIKEOUTS",
+                               .maxAttempts = 100,
+                               .entries = joined,
+                               .details = details("strikeouts", "Three strikes, next one please.")});
+    Tournament& money =
+        backend.add(Tournament{.title = "Run for the money",
+                               .gameId = "RUNS",
+                               .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
+                               .buyIn = 5,
+                               .maxAttempts = 3,
+                               .entries = rivals,
+                               .details = details("runs", "Every run counts, and the best share the pot.")});
+    backend.add(Tournament{.title = "The regulars' table",
+                           .gameId = "HOMERUNS",
                            .maxAttempts = 3,
-                           .entries = rivals});
+                           .joinCode = "FIREFLY",
+                           .entries = rivals,
+                           .details = details("home_runs", "For those who know the word.")});
+
+    const struct {
+        const char *id, *name, *category, *picture, *description;
+    } games[] = {
+        {"DARTS", "Darts", "bar games", "darts", "First to 301 wins."},
+        {"HOOPS", "Driveway hoops", "backyard", "hoops", "Miss what the other one made, and get a letter."},
+        {"PING_PONG", "Ping-pong", "tables", "ping_pong", "First to eleven, two ahead."},
+        {"BAG_TOSS", "Bag toss", "backyard", "bag_toss", "Three points in the hole, one on the board."},
+        {"EIGHT_BALL", "Eight-ball", "bar games", "eight_ball",
+         "Clear your colour, then sink the black one."},
+        {"MINI_GOLF", "Mini golf", "backyard", "mini_golf", "Nine holes, fewest strokes."},
+        {"CHECKERS", "Checkers", "tables", "checkers", "Jump them all."},
+    };
+    FeaturedRow friendly{.title = "Play a friend", .description = "You name the game, and the stake."};
+    for (auto& game : games) {
+        backend.games.push_back(
+            {.id = game.id,
+             .name = game.name,
+             .categories = {game.category},
+             .details = {{"description", game.description},
+                         {"image_bg_url", backend.address + "/" + game.picture + ".png"}}});
+        friendly.tiles.push_back({.gameId = game.id});
+    }
+
+    for (auto& [name, city] :
+         {std::pair("Old Mill Taproom", "Rivers End"), std::pair("The Lucky Dugout", "Harbour Point"),
+          std::pair("Tin Roof Arcade", "Rivers End")})
+        backend.locations.push_back({{"id", newId()},
+                                     {"name", name},
+                                     {"display_name", std::string(name) + ", " + city},
+                                     {"city", city},
+                                     {"has_active_private_tournaments", true}});
+    backend.featured = {
+        {.title = "Tonight's tournaments",
+         .type = "BIG",
+         .tiles = {{.tournamentId = derby.id}, {.tournamentId = money.id}, {.tournamentId = strikeouts.id}}},
+        friendly,
+    };
     return visitor;
 }
 

@@ -29,6 +29,7 @@
 #include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/Games/Landing/DismissedReminders.hpp"
 #include "CorvaneSDK/PublicClient/ConfigurationServiceProxy.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 #include "Platform/Device/Devices.hpp"
@@ -88,6 +89,7 @@ void registerAllServices() {
     services.add<BraintreeService>(Scope::signIn);
     services.add<ComplianceService>(Scope::signIn);
     services.add<CorvaneAPI>(Scope::signIn);
+    services.add<DismissedReminders>(Scope::signIn);
     services.add<FundsService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });
     services.add<LocationService>(Scope::signIn);

@@ -26,6 +26,7 @@ Backend::Backend() {
     answerForPlayers();
     answerForTournaments();
     answerForMatchups();
+    answerForGames();
     answerForWallets();
     answerForDeposits();
     answerForPaymentMethods();

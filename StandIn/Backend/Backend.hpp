@@ -61,8 +61,30 @@ struct Tournament {
     Date startsAt = Date::now();
     Date expiresAt = Date::now() + 7 * 24 * 60 * 60;
     std::vector<Entry> entries = {};
+    Row details = {};  // more of them: "description", "icon_url"
 
     Entry* entryOf(const std::string& playerId);
+};
+
+// One that people play among themselves, like darts.
+struct Game {
+    std::string id;
+    std::string name;
+    std::vector<std::string> categories = {};
+    Row details = {};  // "description", "image_bg_url", "how_to_win_labels"
+};
+
+// Tournaments and games that the games page shows side by side.
+struct FeaturedRow {
+    struct Tile {
+        std::string tournamentId = "", gameId = "";
+        std::string locationId = "";  // the only place where it is shown; all of them without one
+    };
+
+    std::string title = "";
+    std::string description = "";
+    std::string type = "DEFAULT";  // or "BIG"
+    std::vector<Tile> tiles = {};
 };
 
 // A game among friends for a stake. Each side is a group; everybody's share of the stake is held until the end.
@@ -120,6 +142,9 @@ class Backend : public GraphQLSite {
     std::deque<Player> players;  // a deque, since others hold references to its elements
     std::deque<Tournament> tournaments;
     std::deque<Matchup> matchups;
+    std::vector<Game> games;
+    std::vector<FeaturedRow> featured;
+    std::vector<Row> locations;
     std::vector<Row> configuration;
     std::string address = "https://standin.example.org";
     double clockAhead = 0;  // seconds by which the program's clock is behind
@@ -147,6 +172,7 @@ class Backend : public GraphQLSite {
     void answerForPlayers();
     void answerForTournaments();
     void answerForMatchups();
+    void answerForGames();
     void answerForWallets();
     void answerForDeposits();
     void answerForPaymentMethods();
@@ -174,6 +200,8 @@ class Backend : public GraphQLSite {
     JSON userJSON(const Player& player, const Call& call) const;
     JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;
     JSON matchupJSON(const Matchup& matchup, const Call& call) const;
+    JSON gameJSON(const std::string& id) const;
+    Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 
     std::map<std::string, Token> tokens;
     std::shared_ptr<CardGateway> cardGateway;

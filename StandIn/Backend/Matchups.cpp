@@ -39,10 +39,8 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                                        {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
                                        {"participants", JSON::array(std::move(participants))}}));
     }
-    JSON extension =
-        JSON::object({{"game_id", matchup.gameId},
-                      {"buy_in_amount", matchup.stake},
-                      {"game", JSON::object({{"game_id", matchup.gameId}, {"name", matchup.gameId}})}});
+    JSON extension = JSON::object(
+        {{"game_id", matchup.gameId}, {"buy_in_amount", matchup.stake}, {"game", gameJSON(matchup.gameId)}});
     return JSON::object({{"id", matchup.id},
                          {"type", "RECREATIONAL_GAME"},
                          {"subtype", matchup.subtype},

@@ -45,12 +45,12 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
     }
 
     JSON count = JSON::object({{"aggregate", JSON::object({{"count", ranking.size()}})}});
-    JSON details =
-        JSON::object({{"title", tournament.title},
-                      {"buy_in_amount", tournament.buyIn},
-                      {"max_attempts", tournament.maxAttempts},
-                      {"matchup_id", tournament.id},
-                      {"game", JSON::object({{"game_id", tournament.gameId}, {"name", tournament.gameId}})}});
+    Row details = tournament.details;
+    details.insert({{"title", tournament.title},
+                    {"buy_in_amount", tournament.buyIn},
+                    {"max_attempts", tournament.maxAttempts},
+                    {"matchup_id", tournament.id},
+                    {"game", gameJSON(tournament.gameId)}});
     return JSON::object({{"id", tournament.id},
                          {"type", "POOL_TOURNAMENT"},
                          {"subtype", "POOL_N_WINNER"},
@@ -63,7 +63,7 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                          {"leaderboard", JSON::array(std::move(leaderboard))},
                          {"currentUserPlace", JSON::array(std::move(currentUserPlace))},
                          {"participant_groups_aggregate", count},
-                         {"pool_tournament_details", details}});
+                         {"pool_tournament_details", toJSON(details)}});
 }
 
 void Backend::answerForTournaments() {

@@ -130,4 +130,10 @@ std::vector<FeaturedGamePageItem> featuredGamePageItems(
     return mapped(present(data.featuredGamesPageItems()), featuredItem);
 }
 
+std::optional<std::string> tenantLogoURL(const GraphSchema::GetTenantConfigurationDataQuery::Data& data) {
+    const auto tenant = data.tenantConfigByPk();
+    const auto brand = tenant ? tenant->brandConfig() : std::nullopt;
+    return brand ? (*brand)["styles"]["theme"]["logo_url"].string() : std::nullopt;
+}
+
 }  // namespace corvane

@@ -59,5 +59,7 @@ GraphSchema::FeaturedGamesPageItemsQuery makeFeaturedGamesPageItemsQuery(
     const std::optional<std::string>& currentUserId);
 std::vector<FeaturedGamePageItem> featuredGamePageItems(
     const GraphSchema::FeaturedGamesPageItemsQuery::Data& data);
+// The address of the logo that the tenant has put into its brand, if there is one.
+std::optional<std::string> tenantLogoURL(const GraphSchema::GetTenantConfigurationDataQuery::Data& data);
 
 }  // namespace corvane

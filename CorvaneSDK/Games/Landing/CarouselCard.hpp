@@ -1,0 +1,18 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/FeaturedGamePageItem.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// A square tile with the picture of a tournament or a game above its name.
+struct CarouselCard : Component<CarouselCard> {
+    FeaturedGamePageItem item;
+    bool shimmer = false;  // still on its way; it can't be tapped then
+    bool hideDescription = false;
+    Closure<void(const FeaturedGamePageItem&)> action = {};
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,282 @@
+#include "CorvaneSDK/Games/Landing/GamesLandingViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Models/GYPCategory.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
+#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/Process.hpp"
+#include "Platform/UI/Animation.hpp"
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto tournamentsCategory = "Tournaments";
+constexpr double untilSuccessIsRead = 1;
+
+std::string& hostLocationId() {
+    struct Told {
+        std::string id;
+    };
+    return process().part<Told>().id;
+}
+
+std::string capitalized(const std::string& name) {
+    std::string words;
+    for (std::string_view character : characters(name)) {
+        const bool begins = words.empty() || words.ends_with(' ');
+        words += begins ? uppercased(character) : lowercased(character);
+    }
+    return words;
+}
+
+}  // namespace
+
+GamesLandingViewModel::GamesLandingViewModel(const std::optional<std::string>& hostLocationId,
+                                             const std::optional<GYPGame>& selectedGame) {
+    this->selectedGame = selectedGame;
+    if (!hostLocationId.value_or("").empty()) corvane::hostLocationId() = *hostLocationId;
+}
+
+void GamesLandingViewModel::init() {
+    locations.onFailure(noGames("Failed GetLocationsQuery "));
+    featuredItems.onFailure(noGames("Failed fetchGamesList "));
+    searchItems.onFailure(noGames("Failed fetchGamesList "));
+    locations.onSet([this](const auto&) { locationsArrived(); });
+    featuredItems.onSet([this](const auto&) { refreshReminderCards(); });
+
+    cancellables.push_back(assign(user->avatarImage.publisher(), userProfileImage));
+    cancellables.push_back(assign(user->currentUser.publisher(), player));
+
+    if (!hostLocationId().empty()) {
+        settle(hostLocationId());
+    } else if (const auto last = lastLocation()) {
+        location = last;
+        settle(last->id);
+    }
+    locations.refresh();
+    locationBannerUrl.refresh();
+    searchItems.refresh();
+}
+
+std::function<std::string(const std::exception&)> GamesLandingViewModel::noGames(
+    const std::string& logText) const {
+    return [log = log, logText](const std::exception& error) {
+        const auto* answer = dynamic_cast<const APIError*>(&error);
+        log->error(logText + (answer ? answer->underlyingError() : error.what()), "IRLCreateContest");
+        return "There are currently no games available. Please check back soon!";
+    };
+}
+
+// --- Where ---
+
+Async<std::vector<FeaturedLocation>> GamesLandingViewModel::fetchLocations() {
+    const auto data = co_await api->fetch(GraphSchema::LocationsQuery{});
+    co_return models<FeaturedLocation>(data.locations());
+}
+
+Async<std::optional<std::string>> GamesLandingViewModel::fetchLocationBanner() {
+    const std::string tenant = auth->tenantId.value().value_or("");
+    co_return tenantLogoURL(co_await api->fetch(GraphSchema::GetTenantConfigurationDataQuery{.id = tenant}));
+}
+
+void GamesLandingViewModel::locationsArrived() {
+    if (placeId) {
+        const auto isHere = [&](const FeaturedLocation& one) { return one.id == *placeId; };
+        location = firstWhere(locations(), isHere);
+        lastLocation = location();
+    } else if (locations().empty()) {
+        settle("");
+    } else {
+        selectLocation = true;
+    }
+}
+
+bool GamesLandingViewModel::showLocationSelector() const {
+    return hostLocationId().empty() && locations().size() > 1;
+}
+
+void GamesLandingViewModel::locationSelectorTapped() {
+    selectLocation = true;
+    track("LocationSelectorTapped");
+}
+
+void GamesLandingViewModel::chooseLocation(const std::string& id) {
+    selectLocation = false;
+    if (placeId == id) return;
+    settle(id);
+    locationsArrived();
+}
+
+void GamesLandingViewModel::settle(const std::string& placeId) {
+    this->placeId = placeId;
+    featuredItems.load();
+}
+
+// --- What the page shows ---
+
+Async<std::vector<GamesLandingViewModel::FeaturedRow>> GamesLandingViewModel::fetchFeaturedItems() {
+    const auto items = featuredGamePageItems(
+        co_await api->fetch(makeFeaturedGamesPageItemsQuery(false, placeId, user->currentUser.value().id)));
+    std::vector<FeaturedRow> rows;
+    for (const FeaturedGamePageItem& item : items) {
+        if (item.groupOrder < 0) continue;
+        const auto row = std::size_t(item.groupOrder);
+        if (row >= rows.size()) rows.resize(row + 1);
+        rows[row].push_back(item);
+    }
+    if (rows.empty()) throw APIError("Games Is Empty");
+    co_return rows;
+}
+
+void GamesLandingViewModel::update(const TournamentsMatchup& tournament) {
+    featuredItems.modify([&](std::vector<FeaturedRow>& rows) {
+        for (FeaturedRow& row : rows) {
+            const auto tile = std::ranges::find_if(row, [&](const FeaturedGamePageItem& item) {
+                return item.tournament && item.tournament->id == tournament.id;
+            });
+            if (tile != row.end()) tile->tournament = tournament;
+        }
+    });
+}
+
+void GamesLandingViewModel::refreshReminderCards() {
+    std::vector<FeaturedGamePageItem::ReminderCard> cards;
+    if (!featuredItems().empty())
+        for (const FeaturedGamePageItem& item : featuredItems().front())
+            for (const auto& card : item.reminderCards)
+                if (!dismissed->contains(card)) cards.push_back(card);
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        cards[i].index = int64_t(i) + 1;
+        cards[i].cardCount = int64_t(cards.size());
+    }
+    reminderCardsList = std::move(cards);
+}
+
+// --- The search ---
+
+Async<GamesLandingViewModel::SearchItems> GamesLandingViewModel::fetchSearchItems() {
+    Task asking([api = api]() -> Async<std::vector<GYPCategory>> {
+        co_return GYPCategory::list(co_await api->fetch(GraphSchema::IRLCategoriesQuery{}));
+    });
+    const auto tournaments =
+        recommendedTournaments(co_await api->fetch(GraphSchema::GetRecommendedPoolTournamentsQuery{
+            .params = {.includeClosed = false, .limit = 50},
+            .currentUserId = currentUserVariable(user->currentUser.value().id)}));
+    const auto categories = co_await asking.value();
+
+    SearchItems found{.categories = {{.name = tournamentsCategory}},
+                      .items = {tournaments.begin(), tournaments.end()}};
+    std::vector<GYPGame> games;
+    for (const GYPCategory& category : categories) {
+        found.categories.push_back({category.id, capitalized(category.name)});
+        games.insert(games.end(), category.games.begin(), category.games.end());
+    }
+    games = deduped(games, &GYPGame::id);
+    found.items.insert(found.items.end(), games.begin(), games.end());
+    co_return found;
+}
+
+std::vector<GamesLandingViewModel::FeaturedCarouselItem> GamesLandingViewModel::filteredItems() const {
+    const std::string text(trimmed(searchText()));
+    const auto& category = selectedItemCategory();
+    const struct {
+        const std::string& text;
+        const std::optional<GamesSearchItemCategory>& category;
+
+        bool operator()(const GYPGame& game) const {
+            if (!category) return containsIgnoringCase(game.name, text);
+            return std::ranges::count(game.categoryIds, category->id) > 0;
+        }
+        bool operator()(const TournamentsMatchup& tournament) const {
+            if (!category) return containsIgnoringCase(tournament.title, text);
+            return category->name == tournamentsCategory ||
+                   containsIgnoringCase(tournament.title, category->name);
+        }
+    } matches{text, category};
+
+    std::vector<FeaturedCarouselItem> found;
+    for (const FeaturedCarouselItem& item : searchItems().items)
+        if (std::visit(matches, item)) found.push_back(item);
+    return found;
+}
+
+// --- Private tournaments ---
+
+void GamesLandingViewModel::joinPrivateTournament(
+    const std::function<void(const TournamentsMatchup&)>& onSuccess) {
+    if (joinPrivateTournamentSuccess()) return;
+    track("JoinCodeSubmitTapped");
+    joining.start([this, onSuccess]() -> Async<> {
+        std::optional<TournamentsMatchup> found;
+        try {
+            found = privateTournament(co_await api->fetch(GraphSchema::GetPrivateTournamentByCodeQuery{
+                .code = joinCode(), .currentUserId = currentUserVariable(user->currentUser.value().id)}));
+        } catch (const APIError& error) {
+            log->error(error.underlyingError(), "IRLCreateContest");
+            // Only the backend can say that a code is wrong.
+            if (error.kind() != APIError::Kind::graphQL)
+                throw std::runtime_error("The code couldn't be checked. Please try again.");
+        }
+        if (!found) {
+            track("JoinCodeInvalidViewed");
+            throw std::runtime_error("Invalid join code");
+        }
+        joinPrivateTournamentSuccess = true;
+        openingFound = mainQueue().timer(untilSuccessIsRead, [this, onSuccess, found = *found] {
+            joinPrivateTournamentSuccess = false;
+            if (!showPrivateTournamentOverlay()) return;  // they have thought better of it
+            showPrivateTournamentOverlay = false;
+            showSearchView = false;
+            joinCode = "";
+            onSuccess(found);
+        });
+    });
+}
+
+// --- The player ---
+
+std::string GamesLandingViewModel::balanceText() const {
+    const auto balance = user->userBalance();
+    return balance ? NumberFormatter::withDollarSymbol(*balance) : "";
+}
+
+bool GamesLandingViewModel::isUserVerified() const {
+    const auto& known = user->currentUser.value().private_;
+    return known && (known->accountStatus == VerificationStatus::verified ||
+                     known->accountStatus == VerificationStatus::ageAssuranceVerified);
+}
+
+bool GamesLandingViewModel::hasEmailAndZip() const {
+    const auto& known = user->currentUser.value().private_;
+    return known && known->hasEmailAndZip();
+}
+
+// --- Taps ---
+
+void GamesLandingViewModel::searchButtonPressed() {
+    withAnimation(Animation::standard(), [this] { showSearchView = !showSearchView(); });
+    track("SearchButtonPressed");
+}
+
+void GamesLandingViewModel::fundsButtonPressed() {
+    track("FundsButtonPressed");
+    showFundsOverlay = true;
+}
+
+void GamesLandingViewModel::userProfileTapped(const std::shared_ptr<NavigationStack>& stack) {
+    track("UserProfileTapped");
+    stack->push(Screen::profile());
+}
+
+void GamesLandingViewModel::privateTournamentKeyTapped() {
+    showPrivateTournamentOverlay = true;
+    track("PrivateTournamentKeyTapped");
+}
+
+}  // namespace corvane

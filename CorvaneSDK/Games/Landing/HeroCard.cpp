@@ -1,0 +1,92 @@
+#include "CorvaneSDK/Games/Landing/HeroCard.hpp"
+
+#include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr double height = 435, pictureHeight = 240;
+
+std::string buttonTitle(const FeaturedGamePageItem& item) {
+    using enum TournamentsMatchup::TournamentState;
+    if (!item.tournamentId || !item.tournament) return "Create Matchup";
+    const auto state = item.tournament->state(CorvaneUser::current());
+    if (item.canJoinTournament == true)
+        return state == notJoinedNotStarted ? "Reserve Your Spot" : "Join Tournament";
+    return state == tournamentComplete || state == cancelled ? "Tournament Ended" : "See Details";
+}
+
+View picture(const FeaturedDetails& details) {
+    View glow = linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.5}, {0.5, 1.5});
+    View whole = CorvaneAsyncImage{.url = details.image, .placeholder = glow}
+                     .frame({.maxWidth = infinity})
+                     .frame({.height = pictureHeight});
+    if (details.isTournament) return whole.clipped();
+    return whole.clipShape(roundedRectangle(24)).padding(Edge::horizontal, 12).padding(Edge::top, 12);
+}
+
+// Private ones bear a lock.
+View category(const TournamentsMatchup& tournament) {
+    return hstack({.spacing = 4},
+                  {
+                      text(tournament.isPublic == true ? "TOURNAMENT" : "PRIVATE TOURNAMENT")
+                          .font(CorvaneFont::caption)
+                          .foregroundColor(CorvaneColor::onSurfaceVariant),
+                      tournament.isPublic == false ? image("private_tournament").resizable().frame(20, 20)
+                                                   : View(),
+                  })
+        .frame({.minHeight = 20});
+}
+
+}  // namespace
+
+View HeroCard::body(Context&) const {
+    const FeaturedDetails details = FeaturedDetails::of(item);
+    const auto outline = roundedRectangle(16);
+    auto line = [this](const View& view) {
+        return view.apply(corvane::shimmer, shimmer).padding(Edge::horizontal, 12);
+    };
+    auto words = [](const std::string& words, const CorvaneFont& font) {
+        return text(words).font(font).lineLimit(1).minimumScale(0.6).truncation(Truncation::tail);
+    };
+    const std::string subtitle = details.isTournament && item.tournament
+                                     ? item.tournament->summaryText(CorvaneUser::current())
+                                     : details.description;
+    View action = button(buttonTitle(item), [this] {
+                      if (!shimmer) buttonTappedAction(item);
+                  }).buttonStyle(CorvaneButtonStyle::primary);
+
+    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
+                  {
+                      picture(details).apply(corvane::shimmer, shimmer),
+                      details.isTournament && item.tournament ? line(category(*item.tournament)) : View(),
+                      line(words(details.title, CorvaneFont::H3(Weight::medium))),
+                      details.description.empty() ? View()
+                                                  : line(words(subtitle, CorvaneFont::body(Weight::medium))),
+                      spacer(0),
+                      line(action).padding(Edge::bottom, 16),
+                  })
+        .frame({.maxWidth = infinity})
+        .frame({.height = height})
+        .foregroundColor(CorvaneColor::onSurface)
+        .background(View(CorvaneColor::surface))
+        .clipShape(outline)
+        .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.08)).allowsHitTesting(false))
+        .contentShape(outline)
+        .onTap([=, this] {
+            if (shimmer || !details.isTournament) return;  // a game has its button only
+            cardTappedAction(item);
+            container().resolve<AnalyticsService>()->trackEvent("TournamentCardTapped");
+        })
+        .onAppear([] { container().resolve<AnalyticsService>()->trackEvent("ViewedTournamentCard"); });
+}
+
+}  // namespace corvane

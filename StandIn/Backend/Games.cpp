@@ -1,0 +1,102 @@
+#include <algorithm>
+
+#include "StandIn/Backend/Backend.hpp"
+
+namespace standin {
+
+namespace {
+
+// Who has ended a round and may play another one is called back to it.
+std::vector<JSON> reminders(const Tournament& tournament, const std::string& playerId) {
+    const auto own = std::ranges::find(tournament.entries, playerId, &Tournament::Entry::playerId);
+    if (own == tournament.entries.end() || !own->finishedAt || own->attempt >= tournament.maxAttempts)
+        return {};
+    const auto better =
+        std::ranges::count_if(tournament.entries, [&](auto& entry) { return entry.score > own->score; });
+    constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
+    const std::string left = std::to_string(tournament.maxAttempts - own->attempt);
+    return {JSON::object({{"action", "REPLAY"},
+                          {"matchupId", tournament.id},
+                          {"title", tournament.title},
+                          {"description", better == 0 ? "You lead. Make it safe: " + left + " more to play."
+                                                      : "You are number " + std::to_string(better + 1) +
+                                                            ". You have " + left + " more to play."},
+                          {"iconType", better < 3 ? icons[better] : "POSITION_WITHOUT_REWARD"}})};
+}
+
+}  // namespace
+
+JSON Backend::gameJSON(const std::string& id) const {
+    const auto game = std::ranges::find(games, id, &Game::id);
+    if (game == games.end()) return JSON::object({{"game_id", id}, {"name", id}});
+    std::vector<JSON> categories;
+    for (auto& category : game->categories) categories.push_back(JSON::object({{"category_name", category}}));
+    Row row = game->details;
+    row.insert({{"game_id", id}, {"name", game->name}, {"categories", JSON::array(std::move(categories))}});
+    return toJSON(row);
+}
+
+// Empty where it isn't shown.
+Row Backend::tileRow(const FeaturedRow::Tile& tile, const Call& call) const {
+    if (!tile.locationId.empty() && tile.locationId != call["filter"]["locationId"].text()) return {};
+    if (tile.tournamentId.empty()) return {{"gameId", tile.gameId}, {"game", gameJSON(tile.gameId)}};
+    const auto tournament = std::ranges::find(tournaments, tile.tournamentId, &Tournament::id);
+    if (tournament == tournaments.end()) return {};
+    const bool closed = tournament->status != "OPEN" || tournament->expiresAt <= Date::now();
+    if (closed && call["filter"]["includeClosedTournaments"] != JSON(true)) return {};
+
+    const bool present = std::ranges::count(tournament->entries, call.userId, &Tournament::Entry::playerId);
+    const bool full =
+        tournament->maxParticipants && std::ssize(tournament->entries) >= *tournament->maxParticipants;
+    return {
+        {"tournamentId", tournament->id},
+        {"tournament", matchupJSON(*tournament, std::string(call["currentUserId"].text()))},
+        {"game", gameJSON(tournament->gameId)},
+        {"isUserPresent", present},
+        {"canJoinTournament", !closed && !present && !full},
+        {"reminderCards", JSON::array(closed ? std::vector<JSON>() : reminders(*tournament, call.userId))}};
+}
+
+void Backend::answerForGames() {
+    on({"FeaturedGamesPageItems"}, [this](const Call& call) {
+        std::vector<Row> items;
+        for (int64_t order = 0; auto& row : featured) {
+            const JSON group = JSON::object({{"title", row.title},
+                                             {"description", row.description},
+                                             {"sort_order", order},
+                                             {"type", row.type}});
+            for (int64_t place = 0; auto& tile : row.tiles) {
+                Row item = tileRow(tile, call);
+                if (item.empty()) continue;
+                item.insert({{"groupOrder", order},
+                             {"itemOrder", place++},
+                             {"type", row.type},
+                             {"gameGroup", group}});
+                items.push_back(std::move(item));
+            }
+            ++order;
+        }
+        return JSON::object({{"featured_games_page_items", toJSON(items)}});
+    });
+
+    on({"IRLCategories"}, [this](const Call&) {
+        std::map<std::string, std::vector<JSON>> gamesOf;
+        for (auto& game : games)
+            for (auto& category : game.categories)
+                gamesOf[category].push_back(JSON::object({{"game_details", gameJSON(game.id)}}));
+        std::vector<Row> categories;
+        for (auto& [name, games] : gamesOf)
+            categories.push_back({{"name", name}, {"display_name", name}, {"games", JSON::array(games)}});
+        return JSON::object({{"categories_irl", toJSON(categories)}});
+    });
+
+    on({"GamesByPK"}, [this](const Call& call) {
+        const std::string id(call["gameId"].text());
+        const bool known = std::ranges::count(games, id, &Game::id);
+        return JSON::object({{"games_irl_by_pk", known ? gameJSON(id) : JSON()}});
+    });
+
+    on({"Locations"}, [this](const Call&) { return JSON::object({{"locations", toJSON(locations)}}); });
+}
+
+}  // namespace standin

@@ -1,0 +1,204 @@
+#include <gtest/gtest.h>
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct GamesLandingTest : PlayingScreenTest {
+    GamesLandingTest() {
+        auto& backend = world.backend;
+        backend.games = {{.id = "DARTS", .name = "Darts", .categories = {"bar games"}},
+                         {.id = "HOOPS", .name = "Hoops", .categories = {"backyard", "bar games"}}};
+        backend.featured = {
+            {.title = "Tonight", .type = "BIG", .tiles = {{.tournamentId = derby.id}}},
+            {.title = "Friends", .tiles = {{.gameId = "DARTS"}, {.gameId = "HOOPS", .locationId = mill}}}};
+        signIn(ann);
+    }
+    void open(const std::optional<std::string>& location = {}) {
+        close();
+        stack = make<NavigationStack>();
+        show(NavigationStackView{.stack = stack, .root = Screen::tournamentLanding(location).view});
+        advance(2);
+    }
+    void back() {
+        stack->popToRoot();
+        advance(1);
+    }
+    bool isOnPage() { return !stack->currentView(); }
+
+    const std::string mill = standin::newId(), dugout = standin::newId();
+    void openVenues() {
+        world.backend.locations = {{{"id", mill}, {"display_name", "Old Mill"}},
+                                   {{"id", dugout}, {"display_name", "Lucky Dugout"}}};
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    standin::Tournament& derby = world.backend.add(
+        standin::Tournament{.title = "Derby",
+                            .maxAttempts = 3,
+                            .entries = {{.playerId = ann.id, .score = 4, .finishedAt = Date::now()},
+                                        {.playerId = bob.id, .score = 6, .finishedAt = Date::now()}}});
+    std::shared_ptr<NavigationStack> stack;
+};
+
+}  // namespace
+
+TEST_F(GamesLandingTest, CardsLeadToTheirTournamentsAndGames) {
+    open();
+    EXPECT_FALSE(shows("Hoops")) << "it is played at the mill only";
+    tap("Tonight");
+    EXPECT_TRUE(isOnPage());
+    tap("See Details");
+    advance(1);
+    EXPECT_FALSE(isOnPage());
+    back();
+    tap("Darts");
+    advance(1);
+    EXPECT_TRUE(isOnPage());
+    EXPECT_FALSE(shows("Tonight")) << "the confirmation stands in front" << outline();
+}
+
+TEST_F(GamesLandingTest, ThePlayerSaysOnceWhereTheyAre) {
+    openVenues();
+    open();
+    EXPECT_TRUE(is("disabled", "Select")) << outline();
+    tap("Old Mill");
+    tap("Select");
+    advance(2);
+    EXPECT_TRUE(shows("Hoops")) << outline();
+
+    open();
+    EXPECT_FALSE(shows("SELECT A STORE"));
+    EXPECT_TRUE(shows("Hoops"));
+    tap("Old Mill");
+    advance(1);
+    tap("Lucky Dugout");
+    tap("Select");
+    advance(2);
+    EXPECT_FALSE(shows("Hoops")) << outline();
+    EXPECT_TRUE(shows("Darts"));
+}
+
+TEST_F(GamesLandingTest, AHostThatKnowsThePlaceAsksNobody) {
+    openVenues();
+    open(mill);
+    EXPECT_TRUE(shows("Hoops")) << outline();
+    open();
+    EXPECT_TRUE(shows("Hoops")) << outline();
+    EXPECT_FALSE(shows("Old Mill")) << "nobody may choose another one";
+}
+
+TEST_F(GamesLandingTest, RemindersThatArePutAwayStayAway) {
+    auto& other = world.backend.add(derby);
+    other.id = standin::newId();
+    other.title = "Finals";
+    world.backend.featured[0].tiles.push_back({.tournamentId = other.id});
+    open();
+    EXPECT_TRUE(shows("1/2")) << outline();
+    tap("Replay your round");
+    advance(1);
+    EXPECT_FALSE(isOnPage());
+    back();
+
+    drag("Replay your round", {60, 0});
+    advance(1);
+    EXPECT_TRUE(shows("1/2")) << "it was not meant";
+    drag("Replay your round", {-150, 0});
+    advance(1);
+    EXPECT_FALSE(shows("1/2"));
+    open();
+    EXPECT_TRUE(shows("1/1")) << outline();
+    tap("Dismiss reminder");
+    advance(0.5);
+    EXPECT_TRUE(shows("You're all caught up!")) << outline();
+    advance(2);
+    EXPECT_FALSE(shows("You're all caught up!"));
+    EXPECT_FALSE(shows("Replay your round"));
+
+    finished(auth()->signOut());
+    signIn(bob);
+    open();
+    EXPECT_TRUE(shows("1/2")) << "those are bob's" << outline();
+}
+
+TEST_F(GamesLandingTest, FindsByNameAndByKind) {
+    open();
+    tap("Search");
+    advance(1);
+    enter("Search games by name", "DAR");
+    EXPECT_TRUE(shows("Darts"));
+    EXPECT_FALSE(shows("Hoops"));
+    EXPECT_FALSE(shows("Derby"));
+    tap("Tournaments");
+    advance(1);
+    EXPECT_TRUE(shows("Derby")) << outline();
+    EXPECT_FALSE(shows("Darts")) << "the words don't count beside a kind";
+    tap("Backyard");
+    advance(1);
+    EXPECT_TRUE(shows("Hoops"));
+    EXPECT_FALSE(shows("Derby"));
+    tap("Backyard");
+    tap("search_bar_icon");
+    enter("Search games by name", "chess");
+    EXPECT_TRUE(shows("Nothing here is called that.")) << outline();
+    tap("search_bar_icon");
+    advance(1);
+    tap("Derby");
+    advance(1);
+    EXPECT_FALSE(isOnPage());
+    back();
+    EXPECT_TRUE(shows("Tonight")) << outline();
+}
+
+TEST_F(GamesLandingTest, APrivateTournamentOpensWithItsCode) {
+    world.backend.add(standin::Tournament{.title = "The regulars", .joinCode = "FIREFLY"});
+    openVenues();
+    world.backend.locations[0]["has_active_private_tournaments"] = true;
+    open(mill);
+    tap("Search");
+    advance(1);
+    EXPECT_FALSE(shows("The regulars"));
+    tap("Private tournament");
+    advance(1);
+    EXPECT_TRUE(is("disabled", "Submit")) << outline();
+
+    type("GLOWWORM");
+    tap("Submit");
+    advance(1);
+    EXPECT_TRUE(shows("Invalid join code")) << outline();
+    enter("joinCode", "F");
+    EXPECT_FALSE(shows("Invalid join code"));
+    type("IREFLY");
+    world.network->goOffline();
+    tap("Submit");
+    advance(30);
+    EXPECT_TRUE(shows("The code couldn't be checked. Please try again.")) << outline();
+    world.network->goOnline();
+    tap("Submit");
+    advance(0.5);
+    EXPECT_TRUE(shows("Success! Joining now...")) << outline();
+    EXPECT_TRUE(isOnPage());
+    advance(2);
+    EXPECT_FALSE(isOnPage());
+    back();
+    EXPECT_TRUE(shows("Tonight")) << outline();
+}
+
+TEST_F(GamesLandingTest, AFailureIsTakenBackByAGoodAnswer) {
+    const std::string problem = "There are currently no games available. Please check back soon!";
+    world.backend.disturb("FeaturedGamesPageItems", {.status = 503, .times = 1000});
+    open();
+    EXPECT_TRUE(shows(problem)) << outline();
+    world.backend.disturb("FeaturedGamesPageItems", {});
+    tap("Retry");
+    advance(2);
+    EXPECT_TRUE(shows("Derby")) << outline();
+    EXPECT_FALSE(shows(problem));
+}
+
+}  // namespace corvane
