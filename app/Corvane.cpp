@@ -3,6 +3,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Log.hpp"
 #include "app/Environment.hpp"
+#include "app/OpenedLinks.hpp"
 
 namespace diamondel {
 
@@ -42,6 +43,8 @@ void Corvane::configureClient() {
             },
         .appearance = theme(),
     });
+    client->registerDeeplinkProvider(
+        [](std::string webLink) -> Async<std::string> { co_return sharedLink(webLink); });
 }
 
 std::optional<std::string> Corvane::userID() const {

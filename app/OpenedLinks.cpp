@@ -25,11 +25,13 @@ struct TheGame {
     });
 };
 
+constexpr std::string_view webScheme = "https";
+
 // A browser gives this program only links of its own scheme. The rest of such a link names a place on the web site.
 URL webLinkOf(const URL& link) {
     const std::string ownScheme = Environment::value("CORVANE_URL_SCHEME");
     if (link.scheme() != ownScheme) return link;
-    return URL::parse("https" + link.toString().substr(ownScheme.size())).value_or(link);
+    return URL::parse(std::string(webScheme) + link.toString().substr(ownScheme.size())).value_or(link);
 }
 
 }  // namespace
@@ -44,6 +46,11 @@ bool beginOnce(const std::string& link) {
     }
     registerLinkHandler(Environment::value("CORVANE_URL_SCHEME"), "Diamondel");
     return true;
+}
+
+std::string sharedLink(const std::string& webLink) {
+    const std::string ownScheme = Environment::value("CORVANE_URL_SCHEME");
+    return ownScheme.empty() ? webLink : ownScheme + webLink.substr(webScheme.size());
 }
 
 void openLink(const std::string& link) {

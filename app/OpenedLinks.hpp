@@ -8,6 +8,9 @@ namespace diamondel {
 // already: it has come to the front and has got the link. Before anything else is done with the person's settings.
 bool beginOnce(const std::string& link);
 
+// What players send one another: a place on the web site as a link that opens the game on the desktop of whoever gets it.
+std::string sharedLink(const std::string& webLink);
+
 // Shows the place in the competitions to which a link leads, or goes on with what a player has done in the browser.
 void openLink(const std::string& link);
 

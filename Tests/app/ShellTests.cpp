@@ -116,9 +116,11 @@ TEST_F(ShellTest, AnAlertKeepsTheKeysToItselfUntilItIsAnswered) {
 TEST_F(ShellTest, OnlyLinksOfTheWebSiteOpenTheCompetitions) {
     PG_Open(false);
     userDefaults().set("CORVANE_URL_SCHEME", "diamondel");
-    const std::pair<const char*, bool> cases[] = {
+    const std::string invitation = "https://www.example.org/referral?gamesMatchupId=8";
+    const std::pair<std::string, bool> cases[] = {
         {"diamondel://www.example.org/AddFunds", true},
-        {"https://www.example.org/referral?gamesMatchupId=8", true},
+        {invitation, true},
+        {sharedLink(invitation), true},
         {"diamondel://www.example.org/nowhere", false},
         {"diamondel://elsewhere.example/AddFunds", false},
         {"diamondel://callback/?code=forged", false},

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "GeneratedAPI/Operations.hpp"
+
+// What makes a matchup known to others. Each tells whether that has worked.
+namespace corvane {
+
+struct SetContestToPublic {
+    std::string contestId;
+
+    GraphSchema::SetContestToPublicMutation operation() const { return {.contestId = contestId}; }
+    bool result(const GraphSchema::SetContestToPublicMutation::Data& data) const {
+        const auto contest = data.updateContestsByPk();
+        return contest && contest->id() == contestId;
+    }
+};
+
+struct UpdateTvTMatchup {
+    std::string matchupId;
+    bool isPublic;
+
+    GraphSchema::UpdateTvTMatchupMutation operation() const {
+        return {.params = {.isPublic = isPublic, .matchupId = matchupId}};
+    }
+    bool result(const GraphSchema::UpdateTvTMatchupMutation::Data& data) const {
+        return data.updateMatchup_ProfessionalTeamStat().success();
+    }
+};
+
+struct UpdatePvPMatchup {
+    std::string matchupId;
+    bool isPublic;
+
+    GraphSchema::UpdatePvPMatchupMutation operation() const {
+        return {.params = {.isPublic = isPublic, .matchupId = matchupId}};
+    }
+    bool result(const GraphSchema::UpdatePvPMatchupMutation::Data& data) const {
+        return data.updateMatchup_ProfessionalPlayerStat().success();
+    }
+};
+
+}  // namespace corvane
