@@ -3,9 +3,13 @@
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/MedalGradient.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
+#include "CorvaneSDK/Core/Components/Tournaments/TournamentLeaderboardRow.hpp"
+#include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
 
@@ -46,6 +50,19 @@ View category(const TournamentsMatchup& tournament) {
         .frame({.minHeight = 20});
 }
 
+// Whoever takes part sees how they stand.
+View ownPlace(const TournamentsMatchup& tournament) {
+    const auto own = firstWhere(tournament.participants, [](const TournamentsMatchup::Participant& one) {
+        return one.id == CorvaneUser::current().id;
+    });
+    if (!own) return {};
+    const auto outline = roundedRectangle(20);
+    View medal = own->place ? outline.stroke(medalGradient(*own->place, own->score), 3) : View();
+    return TournamentLeaderboardRow{.tournament = tournament, .participant = *own}
+        .background(outline.fill(CorvaneColor::surfaceBright))
+        .overlay(medal);
+}
+
 }  // namespace
 
 View HeroCard::body(Context&) const {
@@ -60,14 +77,17 @@ View HeroCard::body(Context&) const {
     const std::string subtitle = details.isTournament && item.tournament
                                      ? item.tournament->summaryText(CorvaneUser::current())
                                      : details.description;
-    View action = button(buttonTitle(item), [this] {
-                      if (!shimmer) buttonTappedAction(item);
-                  }).buttonStyle(CorvaneButtonStyle::primary);
+    const bool hasTournament = details.isTournament && item.tournament;
+    View action = hasTournament ? ownPlace(*item.tournament) : View();
+    if (!action)
+        action = button(buttonTitle(item), [this] {
+                     if (!shimmer) buttonTappedAction(item);
+                 }).buttonStyle(CorvaneButtonStyle::primary);
 
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
                   {
                       picture(details).apply(corvane::shimmer, shimmer),
-                      details.isTournament && item.tournament ? line(category(*item.tournament)) : View(),
+                      hasTournament ? line(category(*item.tournament)) : View(),
                       line(words(details.title, CorvaneFont::H3(Weight::medium))),
                       details.description.empty() ? View()
                                                   : line(words(subtitle, CorvaneFont::body(Weight::medium))),
@@ -76,6 +96,8 @@ View HeroCard::body(Context&) const {
                   })
         .frame({.maxWidth = infinity})
         .frame({.height = height})
+        .overlay(hasTournament ? TournamentProgressView{.tournament = *item.tournament}.padding(8) : View(),
+                 Alignment::topTrailing)
         .foregroundColor(CorvaneColor::onSurface)
         .background(View(CorvaneColor::surface))
         .clipShape(outline)

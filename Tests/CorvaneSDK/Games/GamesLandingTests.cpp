@@ -49,14 +49,18 @@ struct GamesLandingTest : PlayingScreenTest {
 }  // namespace
 
 TEST_F(GamesLandingTest, CardsLeadToTheirTournamentsAndGames) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
+    world.backend.featured.push_back({.type = "BIG", .tiles = {{.tournamentId = cup.id}}});
     open();
     EXPECT_FALSE(shows("Hoops")) << "it is played at the mill only";
     tap("Tonight");
     EXPECT_TRUE(isOnPage());
-    tap("See Details");
-    advance(1);
-    EXPECT_FALSE(isOnPage());
-    back();
+    for (const char* way : {"Derby", "ann", "Cup", "Join Tournament"}) {
+        tap(way);
+        advance(1);
+        EXPECT_FALSE(isOnPage()) << way;
+        back();
+    }
     tap("Darts");
     advance(1);
     EXPECT_TRUE(isOnPage());

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// A player's place, name and score in a tournament. At the end of it also what they have won.
+struct TournamentLeaderboardRow : Component<TournamentLeaderboardRow> {
+    static constexpr double height = 60;
+
+    TournamentsMatchup tournament;
+    TournamentsMatchup::Participant participant;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane
