@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Games/Landing/CurrentFundsSheetOverlay.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedGameCard.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingSearchView.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingViewModel.hpp"
@@ -153,6 +154,18 @@ View joinCode(const Ways& to) {
         .onAppear([=] { model->track("JoinCodeSheetViewed"); });
 }
 
+View funds(const Ways& to) {
+    auto open = [=](Screen (*place)()) {
+        return [=] {
+            to.model->showFundsOverlay = false;
+            to.stack->push(place());
+        };
+    };
+    return CurrentFundsSheetOverlay{.currentFunds = to.model->balanceText(),
+                                    .addAction = open(Screen::addFunds),
+                                    .withdrawalAction = open(Screen::withdrawalFunds)};
+}
+
 }  // namespace
 
 View GamesLandingView::body(Context& context) const {
@@ -184,6 +197,8 @@ View GamesLandingView::body(Context& context) const {
         .apply(CorvanePartialSheet{.isPresented = model->showPrivateTournamentOverlay,
                                    .interactiveDismissDisabled = model->joining.isLoading(),
                                    .contentView = [=] { return joinCode(to); }})
+        .apply(CorvanePartialSheet{.isPresented = model->showFundsOverlay,
+                                   .contentView = [=] { return funds(to); }})
         .apply(CorvaneFullScreenCover{.isPresented = model->selectLocation, .content = locations})
         .apply(CorvaneFullScreenCover{
             .isPresented = isPresent(Binding(model->selectedGame)),

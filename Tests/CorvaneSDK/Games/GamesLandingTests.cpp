@@ -67,6 +67,22 @@ TEST_F(GamesLandingTest, CardsLeadToTheirTournamentsAndGames) {
     EXPECT_FALSE(shows("Tonight")) << "the confirmation stands in front" << outline();
 }
 
+TEST_F(GamesLandingTest, TheHeaderLeadsToFundsAndProfile) {
+    ann.balance = 1234;
+    open();
+    tap("Funds");
+    advance(1);
+    EXPECT_TRUE(shows("$1,234")) << outline();
+    tap("Add Funds");
+    advance(1);
+    EXPECT_FALSE(isOnPage());
+    back();
+    EXPECT_TRUE(shows("Tonight")) << outline();
+    tap("Profile");
+    advance(1);
+    EXPECT_FALSE(isOnPage());
+}
+
 TEST_F(GamesLandingTest, ThePlayerSaysOnceWhereTheyAre) {
     openVenues();
     open();
