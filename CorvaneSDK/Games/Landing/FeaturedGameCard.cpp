@@ -23,31 +23,39 @@ static View heading(const FeaturedGamePageItem& first) {
         .padding(Edge::horizontal, edge);
 }
 
-View FeaturedGameCard::body(Context&) const {
-    auto large = [this](const FeaturedGamePageItem& item) -> View {
+// One at a time, with an edge of the next.
+View FeaturedGameCard::largeCards(const Row& row) const {
+    auto card = [this](const FeaturedGamePageItem& item) {
         return HeroCard{.item = item,
                         .shimmer = isLoading,
                         .cardTappedAction = cardTapped,
                         .buttonTappedAction = buttonTapped};
     };
-    auto small = [this](const FeaturedGamePageItem& item) -> View {
-        return CarouselCard{.item = item, .shimmer = isLoading, .action = cardTapped}.frame(
-            {.width = tileWidth});
+    if (row.size() == 1) return card(row.front()).padding(Edge::horizontal, edge);
+    return SnappyHStack<FeaturedGamePageItem>{
+        .contentInset = edge, .spacing = peek, .options = row, .content = card};
+}
+
+View FeaturedGameCard::smallCards(const Row& row) const {
+    auto card = [row, this](int place) {
+        return CarouselCard{.item = row[std::size_t(place)], .shimmer = isLoading, .action = cardTapped}
+            .frame({.width = tileWidth});
     };
-    auto row = [=, this](int index) -> View {
-        const auto& row = items[std::size_t(index)];
+    return scrollView({.axis = Axis::horizontal, .indicators = false},
+                      lazyHStack({.spacing = gap}, {forEach(int(row.size()), card)})
+                          .fixedSize(Axis::vertical)
+                          .padding(Edge::horizontal, edge));
+}
+
+View FeaturedGameCard::body(Context&) const {
+    auto row = [this](int index) -> View {
+        const Row& row = items[std::size_t(index)];
         if (row.empty()) return {};
-        const bool isLarge = row.front().type == "BIG";
-        View cards = !isLarge ? scrollView({.axis = Axis::horizontal, .indicators = false},
-                                           lazyHStack({.spacing = gap}, {forEach(row, small)})
-                                               .fixedSize(Axis::vertical)
-                                               .padding(Edge::horizontal, edge))
-                     : row.size() == 1
-                         ? large(row.front()).padding(Edge::horizontal, edge)
-                         : SnappyHStack<FeaturedGamePageItem>{
-                               .contentInset = edge, .spacing = peek, .options = row, .content = large};
         return vstack({.alignment = HorizontalAlignment::leading, .spacing = gap},
-                      {heading(row.front()).apply(shimmer, isLoading), cards});
+                      {
+                          heading(row.front()).apply(shimmer, isLoading),
+                          row.front().type == "BIG" ? largeCards(row) : smallCards(row),
+                      });
     };
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 28},
                   {forEach(int(items.size()), row)});

@@ -9,12 +9,18 @@ namespace corvane {
 
 // What the service puts forward: rows of large cards, which come to rest one at a time, and rows of small ones.
 struct FeaturedGameCard : Component<FeaturedGameCard> {
-    std::vector<std::vector<FeaturedGamePageItem>> items;
+    using Row = std::vector<FeaturedGamePageItem>;
+
+    std::vector<Row> items;
     bool isLoading = false;
     Closure<void(const FeaturedGamePageItem&)> cardTapped;
     Closure<void(const FeaturedGamePageItem&)> buttonTapped;
 
     View body(Context& context) const;
+
+ private:
+    View largeCards(const Row& row) const;
+    View smallCards(const Row& row) const;
 };
 
 }  // namespace corvane

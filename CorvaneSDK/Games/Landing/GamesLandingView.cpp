@@ -108,7 +108,7 @@ View page(const Ways& to, const DismissAction& dismiss) {
     };
     View reminders = ReminderCardView{
         .cards = model->reminderCardsList, .cardTapped = [=](const Item::ReminderCard& card) {
-            to.open(card.matchupId.value_or(""));
+            if (card.matchupId) to.open(*card.matchupId);
         }}.padding(Edge::bottom, 8);
     View content = vstack({.alignment = HorizontalAlignment::leading, .spacing = 0},
                           {

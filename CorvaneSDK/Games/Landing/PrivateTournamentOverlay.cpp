@@ -24,16 +24,19 @@ View PrivateTournamentOverlay::body(Context& context) const {
                                   : CorvaneColor::onBackground;
     const std::string news = problem() ? *problem() : success ? localized("Success! Joining now...") : " ";
 
+    // In the middle, as long as all of it fits there.
+    const bool isShort = characterCount(joinCode()) <= 10;
     View code = textField("", joinCode)
                     .font(CorvaneFont::H1(Weight::bold))
                     .lineLimit(1)
-                    .textAlignment(TextAlignment::center)
                     .foregroundColor(color)
                     .focused(isTyping)
                     .onSubmit(submitAction)
                     .disabled(success)
                     .accessibilityIdentifier("joinCode")
-                    .frame({.height = 50})
+                    .when(isShort, [](const View& field) { return field.fixedSize(Axis::horizontal); })
+                    .frame({.maxWidth = infinity, .minHeight = 50})
+                    .focusArea()
                     .onAppear([=] { isTyping = true; })
                     .onChange(joinCode(), [this] { problem = std::nullopt; });
     View buttons = hstack({.spacing = 16}, {
