@@ -6,21 +6,23 @@ namespace standin {
 
 namespace {
 
-// Who has ended a round and may play another one is called back to it.
+// Who has a score is called back to better it, as long as that is possible.
 std::vector<JSON> reminders(const Tournament& tournament, const std::string& playerId) {
-    const auto own = std::ranges::find(tournament.entries, playerId, &Tournament::Entry::playerId);
-    if (own == tournament.entries.end() || !own->finishedAt || own->attempt >= tournament.maxAttempts)
-        return {};
-    const auto better =
-        std::ranges::count_if(tournament.entries, [&](auto& entry) { return entry.score > own->score; });
+    const auto& entries = tournament.entries;
+    const auto own = std::ranges::find(entries, playerId, &Tournament::Entry::playerId);
+    if (own == entries.end() || !own->score) return {};
+    if (own->finishedAt && own->attempt >= tournament.maxAttempts) return {};
+
+    const auto better = std::ranges::count_if(entries, [&](auto& entry) { return entry.score > own->score; });
+    const auto best = std::ranges::max(entries, {}, &Tournament::Entry::score).score;
     constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
-    const std::string left = std::to_string(tournament.maxAttempts - own->attempt);
+    const std::string score = std::to_string(*own->score);
     return {JSON::object({{"action", "REPLAY"},
                           {"matchupId", tournament.id},
                           {"title", tournament.title},
-                          {"description", better == 0 ? "You lead. Make it safe: " + left + " more to play."
-                                                      : "You are number " + std::to_string(better + 1) +
-                                                            ". You have " + left + " more to play."},
+                          {"description", better == 0 ? "You lead with " + score + ". Make it safe."
+                                                      : "You have " + score + ", and the best has " +
+                                                            std::to_string(*best) + "."},
                           {"iconType", better < 3 ? icons[better] : "POSITION_WITHOUT_REWARD"}})};
 }
 

@@ -12,6 +12,7 @@
 #include "app/CorvaneFlowContainerView.hpp"
 #include "app/CorvaneOverlayManagerSwift.hpp"
 #include "app/DeviceOrientation.hpp"
+#include "app/LaunchButtonView.hpp"
 #include "app/NoticesView.hpp"
 #include "app/OpenedLinks.hpp"
 #include "app/PortraitWindowPresenter.hpp"
@@ -67,6 +68,27 @@ TEST_F(ShellTest, ThePanelShowsWhereThePlayerStands) {
     EXPECT_TRUE(statistics().canSubmitScores());
     statistics().isPaused = true;
     EXPECT_FALSE(statistics().canSubmitScores());
+}
+
+TEST_F(ShellTest, AfterAGameTheTrophyLeadsToOnesPlaceAndCallsForAnotherRound) {
+    PG_Open(false);
+    auto& derby = world.backend.add(
+        standin::Tournament{.title = "Derby", .maxAttempts = 3, .entries = {{.playerId = ann.id}}});
+    world.backend.featured = {{.type = "BIG", .tiles = {{.tournamentId = derby.id}}}};
+    signIn(ann);
+    startGame();
+    advance(2);
+    homeRun(7);
+    endGame();
+    advance(10);
+
+    show(LaunchButtonView(), {140, 75});
+    tap("Win prizes");
+    advance(5);
+    Scene& competitions = *PortraitWindowPresenter::shared()->scene();
+    for (const char* text : {"Derby", "ann", "7", "Replay your round"})
+        EXPECT_TRUE(platform::find(competitions, text)) << text << platform::outline(competitions);
+    PortraitWindowPresenter::shared()->close();
 }
 
 TEST_F(ShellTest, NoticesComeAndGo) {

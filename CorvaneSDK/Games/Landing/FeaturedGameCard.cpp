@@ -12,6 +12,7 @@ namespace corvane {
 static constexpr double edge = 16, gap = 12, peek = 8, tileWidth = 190;
 
 static View heading(const FeaturedGamePageItem& first) {
+    if (first.title.value_or("").empty()) return {};
     auto line = [](const std::optional<std::string>& words, const CorvaneFont& font, const Color& color) {
         return words.value_or("").empty() ? View() : text(*words).font(font).foregroundColor(color);
     };
