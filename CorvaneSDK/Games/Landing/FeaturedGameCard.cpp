@@ -62,4 +62,12 @@ View FeaturedGameCard::body(Context&) const {
                   {forEach(int(items.size()), row)});
 }
 
+static const Preview onItsWay("Games page, on its way", [] {
+    return previewScreen({FeaturedGameCard{
+        .items = FeaturedGamePageItem::placeholders(),
+        .isLoading = true,
+        .cardTapped = {},
+        .buttonTapped = {}}.padding(Edge::horizontal, -corvaneHorizontal)});
+});
+
 }  // namespace corvane

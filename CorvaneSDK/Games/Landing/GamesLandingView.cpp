@@ -212,6 +212,11 @@ View GamesLandingView::body(Context& context) const {
 static const Preview landing("Games page", [] {
     return NavigationStackView{.stack = make<NavigationStack>(), .root = GamesLandingView{}};
 });
+static const Preview confirming("Games page, with a game to confirm", [] {
+    const GYPGame darts{.id = "DARTS", .name = "Darts"};
+    return NavigationStackView{.stack = make<NavigationStack>(),
+                               .root = GamesLandingView{.location = "here", .selectedGame = darts}};
+});
 static const Preview landingAtAVenue("Games page, at a venue", [] {
     return NavigationStackView{.stack = make<NavigationStack>(),
                                .root = GamesLandingView{.location = "here"}};
