@@ -42,14 +42,9 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
                    accessory(*this),
                })
             .frame({.height = 45})
-            .focusArea();
-    if (showDropDown)
-        framed = framed.disabled().contentShape().onTap([action = action] {
-            keyboard().dismiss();
-            action();
-        });
-    framed = framed.overlay(box.stroke(showError ? CorvaneColor::error : CorvaneColor::onBackgroundVariant, 1)
-                                .allowsHitTesting(false));
+            .disabled(showDropDown)
+            .overlay(box.stroke(showError ? CorvaneColor::error : CorvaneColor::onBackgroundVariant, 1)
+                         .allowsHitTesting(false));
 
     View caption = !label ? View()
                           : text(*label)
@@ -58,7 +53,13 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
                                 .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                                 .padding(Edge::bottom, 5)
                                 .padding(Edge::leading, 20);
-    return vstack({.spacing = 0}, {caption, framed}).apply(paleWhenDisabled);
+    // The caption belongs to the field, also for the finger.
+    const View whole = vstack({.spacing = 0}, {caption, framed}).contentShape();
+    const auto open = [action = action] {
+        keyboard().dismiss();
+        action();
+    };
+    return (showDropDown ? whole.onTap(open) : whole.focusArea()).apply(paleWhenDisabled);
 }
 
 static const Preview textFields("Text fields", [] {
