@@ -92,7 +92,7 @@ class BankLink : public BankLinkWidget {
     void open(const std::string& token, const std::string&, Callbacks callbacks) override {
         Task([this, token, callbacks]() -> Async<> {
             if (!world.backend.nonces.erase(token)) co_return callbacks.onError("Unknown token");
-            callbacks.onLoad("{}");
+            if (callbacks.onLoad) callbacks.onLoad("{}");
             const Choice choice = co_await ask(world, {.company = "First Bank",
                                                        .question = "Let Corvane use your account?",
                                                        .details = {"Account ending in 6789"},

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/PaymentMethodsView.hpp"
 
 namespace corvane {
 
@@ -12,7 +14,7 @@ Screen Screen::withdrawalFunds() {
 }
 
 Screen Screen::addCard(AddCreditCardViewCardType) {
-    return placeToCome("addCard", "Add card");
+    return {"addCard", AddCreditCardView{}};
 }
 
 Screen Screen::achInformation() {
@@ -20,7 +22,7 @@ Screen Screen::achInformation() {
 }
 
 Screen Screen::paymentMethods() {
-    return placeToCome("paymentMethods", "Payment methods");
+    return {"paymentMethods", PaymentMethodsView{}};
 }
 
 Screen Screen::transactionHistory() {

@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
@@ -21,6 +22,8 @@ struct DepositTest : PlayingScreenTest {
         letVenmoLeadBack();
         enterPlayingGround();
         user = container().resolve<UserService>();
+        hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
+            [this](const auto& message) { heard = message.message; });
         signIn(ann);
         advance(5);
     }
@@ -54,6 +57,8 @@ struct DepositTest : PlayingScreenTest {
                                               .bankAccounts = {standin::linkedAccount("My bank", "6789")}});
     std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
     std::shared_ptr<UserService> user;
+    std::string heard;  // what a message has said last; it doesn't stay on the screen
+    AnyCancellable hearing;
 };
 
 TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
@@ -62,14 +67,232 @@ TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
     openFunds();
     EXPECT_TRUE(shows("Visa - 4242"));
     tap("$20");
-    EXPECT_TRUE(shows("By continuing I agree to pay $21.00 (deposit plus 3.5% service fee and $0.30 flat fee) "
-                      "and I agree to Corvane's Terms & Conditions."))
+    EXPECT_TRUE(
+        shows("By continuing I agree to pay $21.00 (deposit plus 3.5% service fee and $0.30 flat fee) "
+              "and I agree to Corvane's Terms & Conditions."))
         << outline();
     for (int i = 0; i < 3; i++) tap("Deposit Funds");
     advance(3);
     EXPECT_TRUE(shows("Funds deposit successful")) << outline();
     EXPECT_EQ(sent("CreateCardDeposit"), 1u);
     EXPECT_EQ(user->userBalance(), Decimal(40));
+}
+
+// Whoever has to agree may do so, say no, think better of it, or say nothing at all.
+TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
+    struct Case {
+        const char* method;
+        std::optional<Choice> choice;
+        std::string told;
+    };
+    const std::string done = "Funds deposit successful";
+    const Case cases[] = {
+        {"PayPal", Choice::agree, done},
+        {"PayPal", Choice::decline, "PayPal has declined the payment."},
+        {"PayPal", std::nullopt, "The payment was cancelled."},
+        {"Venmo", Choice::agree, done},
+        {"Venmo", Choice::cancel, "You have cancelled the payment."},
+        {"Venmo", std::nullopt, "The payment was cancelled."},
+        {"Apple Pay", Choice::agree, done},
+        {"Apple Pay", Choice::cancel, "The payment was cancelled."},
+        {"My bank", std::nullopt, done},  // asks nobody
+    };
+    openFunds();
+    tap("$40");
+    Decimal balance = ann.balance;
+    for (const auto& [method, choice, told] : cases) {
+        SCOPED_TRACE(method + (" " + told));
+        heard.clear();
+        browser->choice = choice;
+        choose(method);
+        tap("Deposit Funds");
+        advance(2);
+        notificationCentre().post(Notification::sceneDidActivate);  // the player is back
+        advance(5.5);
+        EXPECT_EQ(heard, told);
+        if (told == done) balance += 40;
+        EXPECT_EQ(ann.balance, balance);
+        advance(10);
+    }
+    EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
+}
+
+TEST_F(DepositTest, ALateConsentIsWorthNothing) {
+    browser->after = 30;
+    openFunds();
+    choose("PayPal");
+    tap("Deposit Funds");
+    advance(2);
+    notificationCentre().post(Notification::sceneDidActivate);
+    advance(60);
+    EXPECT_EQ(sent("BraintreePayPalDeposit"), 0u);
+    EXPECT_EQ(ann.balance, Decimal(20));
+}
+
+TEST_F(DepositTest, ALostAnswerIsNeitherSuccessNorFailureAndNothingIsSentAgain) {
+    world.backend.disturb("CreateCardDeposit", {.cut = true});
+    openFunds();
+    tap("$20");
+    tap("Deposit Funds");
+    advance(5);
+    EXPECT_TRUE(shows("Deposit not confirmed yet")) << outline();
+    EXPECT_EQ(heard, "");
+    tap("OK");
+    advance(120);
+    EXPECT_EQ(sent("CreateCardDeposit"), 1u);
+    EXPECT_EQ(user->userBalance(), Decimal(40)) << "it had gone through";
+}
+
+TEST_F(DepositTest, RefusalsAreToldAsTheyAre) {
+    ann.creditCards[0]["declines"] = true;
+    openFunds();
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(heard, "Your card was declined.");
+    world.backend.configure("DEFAULT_MAX_DEPOSIT_AMOUNT", "30");
+    advance(5);
+    tap("Deposit Funds");
+    advance(1);
+    EXPECT_EQ(heard, "Please enter an amount between $1.00 and $30.00");
+    EXPECT_EQ(sent("CreateCardDeposit"), 1u);
+    EXPECT_EQ(ann.balance, Decimal(20));
+}
+
+// --- On the processor's page ---
+
+TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
+    userDefaults().set("featureGates", JSON::object({{"release_nuvei_deposits", true}}));
+    container().empty(Scope::signIn);
+    const struct {
+        const char* method;
+        std::optional<Choice> choice;
+        const char* told;
+        int paid;
+    } cases[] = {
+        {"Add Credit Card", Choice::agree, "Funds deposit successful", 50},
+        {"Add Credit Card", Choice::decline, "Funds deposit unsuccessful", 0},
+        {"Add Bank Account", Choice::agree, "Your deposit is on its way", 0},
+    };
+    openFunds();
+    for (const auto& [method, choice, told, paid] : cases) {
+        SCOPED_TRACE(told);
+        const Decimal before = ann.balance;
+        browser->choice = choice;
+        choose(method);
+        advance(3);
+        if (shows("DONE")) tap("DONE");
+        advance(1);
+        EXPECT_EQ(heard, told);
+        EXPECT_EQ(ann.balance, before + Decimal(paid));
+        advance(10);
+    }
+    browser->choice = std::nullopt;
+    heard.clear();
+    tap("Deposit Funds");
+    advance(5);
+    tap("DONE");
+    advance(1);
+    EXPECT_EQ(heard, "") << "nobody has paid anything";
+    advance(60);
+    EXPECT_EQ(ann.balance, Decimal(120)) << "the bank's money has arrived";
+}
+
+// --- New ways to pay ---
+
+TEST_F(DepositTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
+    world.backend.openCardGateway();
+    ann.privateProfile = {{"first_name", "Ann"},     {"last_name", "Lee"}, {"address", "1 Main St"},
+                          {"address_cont", "Apt 2"}, {"city", "Chicago"},  {"state", "IL"},
+                          {"zip", "60613"}};
+    user->refresh();
+    openFunds();
+    tap("ADD PAYMENT OPTION");
+    advance(1);
+    tap("Add Credit/Debit card");
+    advance(1);
+    EXPECT_TRUE(is("disabled", "CONTINUE"));
+    enter("Card Number", "4111 1111 1111 1111");
+    enter("CVC/CVV", "9876");
+    EXPECT_EQ(outline().find("4111"), std::string::npos);
+    tap("Exp Month/Year");
+    advance(1);
+    drag("corvane_date_picker_year", {0, -80});
+    tap("DONE");
+    advance(1);
+    tap("Use my account address");
+    advance(1);
+    tap("CONTINUE");
+    advance(3);
+    ASSERT_EQ(ann.creditCards.size(), 2u) << outline();
+    EXPECT_EQ(ann.creditCards[1]["last4"].text(), "1111");
+    EXPECT_EQ(ann.creditCards[1]["address_cont"].text(), "Apt 2");
+    EXPECT_TRUE(shows("Visa - 1111")) << outline();
+    EXPECT_EQ(ann.creditCards[0]["default_card"], JSON(false));
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(70));
+}
+
+TEST_F(DepositTest, ALinkedBankAccountPaysNext) {
+    openFunds();
+    tap("ADD PAYMENT OPTION");
+    advance(1);
+    browser->choice = Choice::decline;
+    tap("Add Bank Account");
+    advance(3);
+    EXPECT_TRUE(shows("Your bank account couldn't be linked. Please try again.")) << outline();
+    browser->choice = Choice::agree;
+    tap("OPEN THE PAGE AGAIN");
+    advance(5);
+    EXPECT_TRUE(shows("First Bank")) << outline();
+    EXPECT_EQ(ann.bankAccounts.size(), 2u);
+}
+
+TEST_F(DepositTest, OnlyCardsThatAreKnownToBeBadAreRemovedAndOnce) {
+    for (const char* status : {"EXPIRED", "UNDER_REVIEW", "INVALID"}) {
+        ann.creditCards.push_back(standin::storedCard(status, std::string(status).substr(0, 4)));
+        ann.creditCards.back()["status"] = status;
+    }
+    world.backend.on({"DeleteCreditCard"}, [&, done = false](const standin::Call& call) mutable {
+        // The first is gone; the second can't be deleted.
+        if (std::exchange(done, true)) return JSON::object({});
+        std::erase_if(ann.creditCards, [&](auto& card) { return card["id"] == call["id"]; });
+        return JSON::object({{"delete_credit_cards_by_pk", JSON::object({{"id", call["id"]}})}});
+    });
+    openFunds();
+    advance(5);
+    EXPECT_TRUE(shows("cards removed")) << outline();
+    EXPECT_NE(outline().find("*EXPI - Your card has expired"), std::string::npos);
+    EXPECT_EQ(outline().find("*INVA"), std::string::npos);
+    world.backend.publish();
+    advance(60);
+    EXPECT_EQ(sent("DeleteCreditCard"), 2u);
+    EXPECT_EQ(ann.creditCards.size(), 3u);
+}
+
+TEST_F(DepositTest, TheBonusGoesWhenItIsUsedUp) {
+    world.backend.configure("DEPOSIT_BONUS_ACTIVE", "true");
+    world.backend.configure("DEPOSIT_BONUS_MULTIPLIER", "0.5");
+    world.backend.configure("DEPOSIT_BONUS_MAX", "10");
+    ann.depositBonus = 10;
+    advance(5);
+    openFunds();
+    const std::string offer = "We'll match 50% of your deposit, up to $10!";
+    EXPECT_TRUE(shows(offer)) << outline();
+    tap("$20");
+    tap("Deposit Funds");
+    advance(5);
+    EXPECT_FALSE(shows(offer));
+    EXPECT_EQ(user->userBalance(), Decimal(50));
+}
+
+TEST_F(DepositTest, WhoIsNotVerifiedProvesTheirIdentityFirst) {
+    ann.accountStatus = "AGE_ASSURED_VERIFIED";
+    user->refresh();
+    advance(2);
+    openFunds();
+    EXPECT_TRUE(shows("Verify identity")) << outline();
+    EXPECT_FALSE(shows("ADD FUNDS"));
 }
 
 }  // namespace

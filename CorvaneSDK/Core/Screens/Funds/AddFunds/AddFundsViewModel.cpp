@@ -73,7 +73,11 @@ void AddFundsViewModel::init() {
         if (before && !nuveiURL()) pageClosed();
     });
 
-    apiRemainingBonus.refresh();
+    config->depositBonusEnabled.publisher()
+        .removeDuplicates()
+        .receiveOnMain()
+        .sink([this] { apiRemainingBonus.refresh(); })
+        .store(cancellables);
     compliance->updateRiskwell("AddFunds");
 }
 

@@ -7,7 +7,7 @@ namespace corvane {
 
 using namespace platform;
 
-// Stands in front of the funds while the payment processor's own page is open in the player's browser. It goes by
+// The payment processor's own page, in the player's browser. What stands in front of the funds meanwhile goes by
 // itself once the payment has ended there.
 //
 //     screen.apply(NuveiPage{model->nuveiURL})

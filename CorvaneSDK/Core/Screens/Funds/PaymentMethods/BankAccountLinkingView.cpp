@@ -1,0 +1,82 @@
+#include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/BankAccountLinkingView.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/OutsidePageView.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+
+namespace corvane {
+
+static constexpr auto category = "AerosyncViewModel";
+static const std::string notLinked = "Your bank account couldn't be linked. Please try again.";
+
+void BankAccountLinkingViewModel::init() {
+    const auto explain = [log = log](const std::exception& error) {
+        log->error(std::string("addAerosyncAccount failed with error = ") + error.what(), category);
+        return notLinked;
+    };
+    opening.onFailure(explain);
+    adding.onFailure(explain);
+}
+
+void BankAccountLinkingViewModel::fetchAerosyncToken() {
+    opening.start([this]() -> Async<> {
+        const auto token = co_await api->mutation(AerosyncToken());
+        if (!token || token->empty()) throw APIError("Please try again.");
+        open(*token);
+    });
+}
+
+// The dialogue may outlive the screen, which then hears nothing more.
+void BankAccountLinkingViewModel::open(const std::string& token) {
+    const auto tell = [weak = weak_from_this()](auto react) {
+        return [weak, react](const std::string& message) {
+            if (auto alive = weak.lock()) react(static_cast<BankAccountLinkingViewModel&>(*alive), message);
+        };
+    };
+    const std::string environment =
+        isLowerEnvironment(settings().environment) || settings().environment == CorvaneEnvironment::sandbox
+            ? "staging"
+            : "production";
+    widget->open(
+        token, environment,
+        {.onSuccess = tell([](auto& self, const auto& message) { self.addAerosyncAccount(message); }),
+         .onClose = tell([](auto& self, const auto&) { self.close(); }),
+         .onError = tell([](auto& self, const auto&) {
+             self.log->error("The bank's dialogue has failed.", category);
+             self.opening.errorMessage = notLinked;
+         })});
+}
+
+// The message holds the key to the account: nothing of it may be logged.
+void BankAccountLinkingViewModel::addAerosyncAccount(const std::string& aerosyncResponse) {
+    adding.start([=, this]() -> Async<> {
+        const JSON response = JSON::parse(aerosyncResponse);
+        log->debug("AerosyncViewModel onSuccess response= " + std::string(response["type"].text()), category);
+        const auto id = response["payload"]["user_id"].string();
+        const auto password = response["payload"]["user_password"].string();
+        if (!id || !password) throw APIError("the bank's answer is incomplete");
+        co_await funds->addBank(*id, *password);
+        close();
+    });
+}
+
+View BankAccountLinkingView::body(Context& context) const {
+    auto model = context.owned<BankAccountLinkingViewModel>(onCloseContainerView);
+    const auto& problem =
+        model->adding.errorMessage() ? model->adding.errorMessage() : model->opening.errorMessage();
+    return OutsidePageView{
+        .title = "Add Bank Account",
+        .headline = problem ? "That didn't work" : "Finish at your bank",
+        .explanation = problem.value_or("Sign in there and choose the account with which you "
+                                        "want to pay. It shows here by itself."),
+        .isWaiting = !problem,
+        .openAgain = [=] { model->fetchAerosyncToken(); },
+        .close = onCloseContainerView}
+        .apply(loadingOverlayPopup, model->adding.isLoading() || model->opening.isLoading()
+                                        ? std::optional<std::string>("Loading...")
+                                        : std::nullopt)
+        .onAppear([=] { model->fetchAerosyncToken(); });
+}
+
+}  // namespace corvane

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Services/FundsService.hpp"
+#include "Platform/Device/Payments.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// Lets a player link a bank account in the bank's own dialogue.
+class BankAccountLinkingViewModel : public ObservableObject {
+ public:
+    explicit BankAccountLinkingViewModel(Action onCloseContainerView)
+        : close(std::move(onCloseContainerView)) {}
+    void init();
+
+    // Opens the dialogue, or a new one.
+    void fetchAerosyncToken();
+
+    Submission opening{this};
+    Submission adding{this};
+
+ private:
+    void open(const std::string& token);
+    void addAerosyncAccount(const std::string& aerosyncResponse);
+
+    const Action close;
+    Injected<BankLinkWidget> widget;
+    Injected<FundsService> funds;
+    Injected<GraphQLAPI> api;
+    Injected<LoggingService> log;
+};
+
+struct BankAccountLinkingView : Component<BankAccountLinkingView> {
+    Action onCloseContainerView;  // when the account is linked, or the player doesn't want that any more
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane
