@@ -1,14 +1,13 @@
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneSDKComponentWrapper.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
-#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 
 namespace corvane {
@@ -21,19 +20,6 @@ using Flow = std::optional<CorvaneFlow>;
 bool onlyNeedsConfirmation(const Flow& flow) {
     return flow && flow->kind == CorvaneFlow::createGamesMatchup && !flow->gameId.value_or("").empty();
 }
-
-struct GYPConfirmGameFlow : Component<GYPConfirmGameFlow> {
-    std::string gameId;
-    Binding<Flow> flow;
-
-    View body(Context& context) const {
-        auto showMatchup = [this](const std::string& matchupId) {
-            flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = matchupId};
-        };
-        return NavigationStackView{.stack = context.owned<NavigationStack>(),
-                                   .root = Screen::confirmGame(gameId, showMatchup).view};
-    }
-};
 
 // The host may close it, and learns when it has gone.
 struct OpenedFlow : Component<OpenedFlow> {
@@ -87,18 +73,18 @@ View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
 
 View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_ptr<CorvaneClient>& client,
                  bool hideCloseButton) {
+    using GameId = std::optional<std::string>;
     // The created matchup takes its place; then there is nothing left to close.
-    Binding<bool> confirming([=] { return onlyNeedsConfirmation(flow()); },
-                             [=](bool shown) {
-                                 if (!shown && onlyNeedsConfirmation(flow())) flow = std::nullopt;
-                             });
+    Binding<GameId> confirming([=] { return onlyNeedsConfirmation(flow()) ? flow()->gameId : GameId(); },
+                               [=](const GameId& gameId) {
+                                   if (!gameId && onlyNeedsConfirmation(flow())) flow = std::nullopt;
+                               });
     Binding<Flow> opened([=] { return onlyNeedsConfirmation(flow()) ? std::nullopt : flow(); },
                          [=](const Flow& next) { flow = next; });
-    return view
-        .apply(CorvaneFullScreenCover{
-            .isPresented = confirming,
-            .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
-            .content = [=] { return GYPConfirmGameFlow{.gameId = *flow()->gameId, .flow = flow}; }})
+    auto showMatchup = [=](const std::string& matchupId) {
+        flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = matchupId};
+    };
+    return view.apply(ConfirmGameCover{.gameId = confirming, .created = showMatchup})
         .fullScreenCover(
             opened, [=](const CorvaneFlow& open) { return CorvaneUI{client}.flow(open, hideCloseButton); });
 }

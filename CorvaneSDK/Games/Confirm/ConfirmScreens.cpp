@@ -2,7 +2,8 @@
 
 namespace corvane {
 
-Screen Screen::confirmGame(const std::string&, const Closure<void(const std::string&)>&) {
+Screen Screen::confirmGame(const std::string&, const Closure<void(const std::string&)>&,
+                           const std::optional<Decimal>&) {
     return placeToCome("confirmGame", "Confirm game");
 }
 

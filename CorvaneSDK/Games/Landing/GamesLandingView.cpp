@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/Games/Landing/CurrentFundsSheetOverlay.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedGameCard.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingSearchView.hpp"
@@ -38,7 +39,7 @@ struct Ways {
     }
     void open(const Item& item) const {
         if (!item.tournamentId)
-            model->selectedGame = item.game;
+            model->selectedGameId = item.gameId;
         else if (item.tournament && !item.tournament->id.empty())
             open(*item.tournament);
         else
@@ -127,20 +128,6 @@ View page(const Ways& to, const DismissAction& dismiss) {
                                   });
 }
 
-struct Confirmation : Component<Confirmation> {
-    GYPGame game;
-    Ways to;
-
-    View body(Context& context) const {
-        auto showMatchup = [this](const std::string& matchupId) {
-            to.model->selectedGame = std::nullopt;
-            to.stack->push(Screen::gypContestDetails(matchupId));
-        };
-        return NavigationStackView{.stack = context.owned<NavigationStack>(),
-                                   .root = Screen::confirmGame(game.id, showMatchup).view};
-    }
-};
-
 View joinCode(const Ways& to) {
     const auto& model = to.model;
     return PrivateTournamentOverlay{
@@ -169,7 +156,7 @@ View funds(const Ways& to) {
 }  // namespace
 
 View GamesLandingView::body(Context& context) const {
-    auto model = context.owned<Model>(location, selectedGame);
+    auto model = context.owned<Model>(location, selectedGameId);
     auto dismiss = context.environment<DismissAction>();
     const Ways to{model, context.environment<NavigationStack>()};
 
@@ -193,6 +180,11 @@ View GamesLandingView::body(Context& context) const {
             .setLocation = [=](const std::string& id) { model->chooseLocation(id); }};
     };
 
+    auto showMatchup = [=](const std::string& matchupId) {
+        model->selectedGameId = std::nullopt;
+        to.stack->push(Screen::gypContestDetails(matchupId));
+    };
+
     return (model->showSearchView() ? search() : page(to, dismiss))
         .apply(CorvanePartialSheet{.isPresented = model->showPrivateTournamentOverlay,
                                    .interactiveDismissDisabled = model->joining.isLoading(),
@@ -200,10 +192,8 @@ View GamesLandingView::body(Context& context) const {
         .apply(CorvanePartialSheet{.isPresented = model->showFundsOverlay,
                                    .contentView = [=] { return funds(to); }})
         .apply(CorvaneFullScreenCover{.isPresented = model->selectLocation, .content = locations})
-        .apply(CorvaneFullScreenCover{
-            .isPresented = isPresent(Binding(model->selectedGame)),
-            .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
-            .content = [=] { return Confirmation{.game = *model->selectedGame(), .to = to}; }})
+        .apply(ConfirmGameCover{
+            .gameId = model->selectedGameId, .initialAtStake = initialAtStake, .created = showMatchup})
         .apply(corvaneKeyboardToolbar, [] { return View(); })
         .foregroundColor(CorvaneColor::onBackground)
         .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
@@ -213,9 +203,8 @@ static const Preview landing("Games page", [] {
     return NavigationStackView{.stack = make<NavigationStack>(), .root = GamesLandingView{}};
 });
 static const Preview confirming("Games page, with a game to confirm", [] {
-    const GYPGame darts{.id = "DARTS", .name = "Darts"};
     return NavigationStackView{.stack = make<NavigationStack>(),
-                               .root = GamesLandingView{.location = "here", .selectedGame = darts}};
+                               .root = GamesLandingView{.location = "here", .selectedGameId = "DARTS"}};
 });
 static const Preview landingAtAVenue("Games page, at a venue", [] {
     return NavigationStackView{.stack = make<NavigationStack>(),

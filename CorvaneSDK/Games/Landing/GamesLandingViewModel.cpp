@@ -38,8 +38,8 @@ std::string capitalized(const std::string& name) {
 }  // namespace
 
 GamesLandingViewModel::GamesLandingViewModel(const std::optional<std::string>& hostLocationId,
-                                             const std::optional<GYPGame>& selectedGame) {
-    this->selectedGame = selectedGame;
+                                             const std::optional<std::string>& selectedGameId) {
+    if (!selectedGameId.value_or("").empty()) this->selectedGameId = selectedGameId;
     if (!hostLocationId.value_or("").empty()) corvane::hostLocationId() = *hostLocationId;
 }
 

@@ -34,7 +34,7 @@ class GamesLandingViewModel : public ObservableObject {
     // A host that knows where its players are says so. From then on nobody in this program is asked. A game that is
     // given is to be confirmed at once.
     explicit GamesLandingViewModel(const std::optional<std::string>& hostLocationId = {},
-                                   const std::optional<GYPGame>& selectedGame = {});
+                                   const std::optional<std::string>& selectedGameId = {});
     void init();
 
     // --- Where ---
@@ -54,7 +54,7 @@ class GamesLandingViewModel : public ObservableObject {
     Loaded<std::vector<FeaturedRow>> featuredItems{this, [this] { return fetchFeaturedItems(); }};
     Published<std::vector<FeaturedGamePageItem::ReminderCard>> reminderCardsList{this};
 
-    Published<std::optional<GYPGame>> selectedGame{this};
+    Published<std::optional<std::string>> selectedGameId{this};  // waits for a word of confirmation
 
     // What the page waits for: as long as nobody knows where the player is, nothing is featured.
     std::shared_ptr<Loading> page() {

@@ -67,6 +67,16 @@ TEST_F(GamesLandingTest, CardsLeadToTheirTournamentsAndGames) {
     EXPECT_FALSE(shows("Tonight")) << "the confirmation stands in front" << outline();
 }
 
+TEST_F(GamesLandingTest, AGameThatIsChosenAlreadyOnlyNeedsConfirmation) {
+    const std::pair<std::string, bool> cases[] = {{"DARTS", false}, {"", true}};
+    for (const auto& [gameId, showsPage] : cases) {
+        close();
+        show(Screen::createGamesMatchup(gameId, {}).view);
+        advance(2);
+        EXPECT_EQ(shows("Tonight"), showsPage) << gameId << outline();
+    }
+}
+
 TEST_F(GamesLandingTest, TheHeaderLeadsToFundsAndProfile) {
     ann.balance = 1234;
     open();

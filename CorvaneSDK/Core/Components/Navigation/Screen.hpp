@@ -6,6 +6,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
 #include "Platform/UI/View.hpp"
+#include "Platform/Values/Decimal.hpp"
 
 namespace corvane {
 
@@ -77,7 +78,8 @@ struct Screen {
     static Screen matchupDetails(const std::string& matchupId);
     // Stands in front of the host's own screen.
     static Screen confirmGame(const std::string& gameId,
-                              const Closure<void(const std::string& matchupId)>& created);
+                              const Closure<void(const std::string& matchupId)>& created,
+                              const std::optional<Decimal>& initialAtStake = {});
 };
 
 }  // namespace corvane
