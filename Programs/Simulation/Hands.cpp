@@ -63,6 +63,12 @@ Async<> Hands::enter(std::string field, std::string text) {
     co_await sleepFor(glance);
 }
 
+Async<> Hands::type(std::string text) {
+    if (!scene() || !scene()->text({text})) throw LostSight("nothing has the focus");
+    co_await sleepFor(glance);
+    if (scene()) scene()->key({Key::enter});
+}
+
 void Hands::tapAnything() {
     if (!scene()) return;
     scene()->update();

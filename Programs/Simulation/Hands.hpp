@@ -29,6 +29,7 @@ class Hands {
     Async<> open(corvane::CorvaneFlow flow);
     Async<> tap(std::string name);
     Async<> enter(std::string field, std::string text);  // in place of what it holds
+    Async<> type(std::string text);                      // where the focus is, with the enter key at the end
 
     bool sees(const std::string& text) const;
     // Waits for the first of these texts.

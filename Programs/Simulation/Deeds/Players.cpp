@@ -18,6 +18,9 @@ struct Players : Deeds {
         may("somebody says when they were born", 1, &Players::tellBirthDate).when([this] {
             return player();
         });
+        may("somebody signs in at the screen", 4, &Players::signInAtTheScreen)
+            .when([this] { return !player(); })
+            .atTheScreen();
         may("sign-out", 2, &Players::signOut);
         may("the app goes to the background and comes back", 2, &Players::lookAway);
         may("the identity service forgets its sessions", 1, &Players::endSessions);
@@ -32,6 +35,16 @@ struct Players : Deeds {
         const auto& player = *chance.oneOf(evening.players);
         tell("it is " + player.username);
         co_await auth()->signInWithPasswordless(player.phoneNumber, world.identity.phoneCode);
+    }
+    Async<> signInAtTheScreen() {
+        const auto& newcomer = *chance.oneOf(evening.players);
+        co_await hands.open({corvane::CorvaneFlow::profile});
+        co_await hands.see({"Verify your phone number"});
+        co_await hands.type(newcomer.phoneNumber.substr(2));
+        co_await hands.see({"code"});
+        co_await hands.type(world.identity.phoneCode);
+        co_await sleepFor(5);
+        if (player() != &newcomer) throw std::runtime_error("it didn't work");
     }
     Async<> signOut() { return auth()->signOut(); }
 
