@@ -51,6 +51,7 @@ class Deeds {
     virtual ~Deeds() = default;
     Deeds(const Deeds&) = delete;
 
+    virtual void furnishPhone() {}  // with devices: container().add<PaymentSheet>(...)
     virtual void programStarts() {}
     virtual void playerChanged() {}
     virtual void heard(const standin::Call&) {}  // by the backend

@@ -53,7 +53,10 @@ void Evening::play() {
             umpire.judge("the log", line.message);
         });
         umpire.programStarts();
-        phone.runProgram([this] { begin(); });
+        auto furnishMore = [this] {
+            for (const auto& part : parts) part->furnishPhone();
+        };
+        phone.runProgram(furnishMore, [this] { begin(); });
         umpire.programEnds();
     }
     umpire.ledger.book(nullptr);

@@ -10,6 +10,7 @@
 #include "Platform/Async/Random.hpp"
 #include "Platform/Device/Compliance.hpp"
 #include "Platform/Device/Location.hpp"
+#include "Platform/Device/ProductServices.hpp"
 #include "Platform/Device/RunningInstance.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/AppFolders.hpp"
@@ -124,6 +125,36 @@ class Browser : public SystemBrowser {
     Umpire& umpire;
 };
 
+class Clipboard : public Pasteboard {
+ public:
+    explicit Clipboard(Umpire& umpire) : umpire(umpire) {}
+    void setString(const std::string& text) override {
+        umpire.judge("the clipboard", text);
+        content = text;
+    }
+    std::string string() override { return content; }
+
+ private:
+    Umpire& umpire;
+    std::string content;
+};
+
+class Analytics : public AnalyticsClient {
+ public:
+    explicit Analytics(Umpire& umpire) : umpire(umpire) {}
+    void start(const std::string&) override {}
+    void identify(const std::optional<std::string>&, const JSON& traits) override {
+        umpire.judgeFields("what the makers are told", traits);
+    }
+    void track(const std::string& name, const JSON& properties) override {
+        umpire.judgeFields("what the makers are told of " + name, properties);
+    }
+    void screen(const std::string& title, const JSON& properties) override { track(title, properties); }
+
+ private:
+    Umpire& umpire;
+};
+
 // It takes long to find, so it stays on between two programs.
 struct Display {
     Display() {
@@ -170,6 +201,8 @@ void Phone::furnish() {
     services.add<GeolocationClient>(Scope::application,
                                     [this] { return make<LocationProofs>(*this, world.backend); });
     services.add<SystemBrowser>(Scope::application, [this] { return make<Browser>(umpire); });
+    services.add<Pasteboard>(Scope::application, [this] { return make<Clipboard>(umpire); });
+    services.add<AnalyticsClient>(Scope::application, [this] { return make<Analytics>(umpire); });
     services.add<corvane::LoggingService>(
         Scope::application, [] { return make<corvane::BaseLogging>(corvane::LoggingServiceLevel::debug); });
     services.add<corvane::KeychainService>(Scope::application,
@@ -177,8 +210,9 @@ void Phone::furnish() {
     services.resolve<corvane::KeychainService>();  // so that it stays when the program registers its own
 }
 
-void Phone::runProgram(const std::function<void()>& begin) {
+void Phone::runProgram(const std::function<void()>& furnishMore, const std::function<void()>& begin) {
     furnish();
+    furnishMore();
     mainQueue().post(begin);
     PlayGame({.folder = resourceFolder() / "Game", .visible = false});
 
@@ -231,10 +265,17 @@ void Phone::startAgain(const std::string& link) {
     second.write(link);
 }
 
+void Phone::judge(const fs::path& file) {
+    const std::string name = file.filename(), content = readFile(file);
+    if (file.extension() == ".json")
+        umpire.judgeFields(name, JSON::parse(content));
+    else
+        umpire.judge(name, content);
+}
+
 void Phone::judgeWhatItLeaves() {
     for (const auto& entry : fs::recursive_directory_iterator(home.folder))
-        if (entry.is_regular_file())
-            umpire.judgeFile(entry.path().filename().string(), readFile(entry.path()));
+        if (entry.is_regular_file()) judge(entry.path());
 
     std::cout.flush();
     std::fflush(nullptr);

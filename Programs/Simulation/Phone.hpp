@@ -33,8 +33,9 @@ class Phone {
     Phone(std::uint64_t seed, int output, standin::World& world, Umpire& umpire);
     ~Phone();
 
-    // Starts the program and returns when it has ended. `begin` runs on its main queue, once it is up.
-    void runProgram(const std::function<void()>& begin);
+    // Starts the program and returns when it has ended. `furnishMore` may add devices before, and `begin` runs on its main
+    // queue, once it is up.
+    void runProgram(const std::function<void()>& furnishMore, const std::function<void()>& begin);
     // Does nothing shortly after the disk was full: what couldn't be saved would be lost, and nobody could help it.
     void kill();
 
@@ -55,6 +56,7 @@ class Phone {
  private:
     void boot();
     void furnish();
+    void judge(const std::filesystem::path& file);
 
     const std::uint64_t seed;
     const int output;

@@ -87,10 +87,8 @@ void Umpire::judge(const std::string& where, std::string_view text) {
     if (const auto secret = secrets.in(text)) story.fault("Anybody can read " + *secret + " in " + where);
 }
 
-void Umpire::judgeFile(const std::string& name, const std::string& content) {
-    if (!name.ends_with(".json")) return judge(name, content);
-    if (const auto secret = secrets.in(JSON::parse(content)))
-        story.fault("Anybody can read " + *secret + " in " + name);
+void Umpire::judgeFields(const std::string& where, const JSON& content) {
+    if (const auto secret = secrets.in(content)) story.fault("Anybody can read " + *secret + " in " + where);
 }
 
 void Umpire::learnSecretsOfPlayers() {

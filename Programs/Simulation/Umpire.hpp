@@ -34,10 +34,10 @@ class Umpire {
 
     void judge(const HTTPRequest& request, const standin::Answer& answer);
     void judge(const standin::Call& call, const standin::Answer& answer);
-    // Whatever it has written: a log line, an address for the browser.
+    // Whatever else it hands out: log lines, files, what it tells of its player's ways. A secret may stand under a name
+    // that is meant for it.
     void judge(const std::string& where, std::string_view text);
-    // Settings may hold a secret under a name that is meant for it.
-    void judgeFile(const std::string& name, const std::string& content);
+    void judgeFields(const std::string& where, const JSON& content);
 
     // --- What it keeps; once a second ---
 
