@@ -73,27 +73,30 @@ void Ledger::judge(const standin::Call& call, const Decimal& paid) {
 void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
     Decimal paid = 0;
     for (const auto& player : backend.players) {
-        const auto [known, isNew] =
-            accounts.try_emplace(player.id, player.balance, player.transactions.size());
-        Account& account = known->second;
-        if (isNew || account.balance == player.balance) continue;
-        const Decimal change = player.balance - std::exchange(account.balance, player.balance);
-        const std::size_t rows =
-            player.transactions.size() - std::exchange(account.transactions, player.transactions.size());
-        const std::string why = cause ? cause->name() : "by itself";
-        const std::string entry = player.username + " " + change.toString() + ", " + why;
-        story.detail("ledger: " + entry);
-
-        const bool isExplained =
-            rows > 1 || (rows == 1 && player.transactions[0].at("amount").decimal() == change.absolute());
-        if (!isExplained) story.fault("The player's history doesn't tell of this: " + entry);
+        const std::string reason = cause ? cause->name() : "no request";
+        const Decimal change = enter(player, reason);
         if (cause && cause->userId == player.id)
             paid = -change;
         else if (change.isNegative())
-            story.fault("They pay for what somebody else did: " + entry);
+            story.fault(player.username + " pays for what somebody else did: " + reason);
     }
     // What the backend has refused for an old packet is rightly sent again with a new one.
     if (cause && !isTriedAgain && (guarded.contains(cause->name()) || !paid.isZero())) judge(*cause, paid);
+}
+
+Decimal Ledger::enter(const standin::Player& player, const std::string& reason) {
+    const auto [known, isNew] = accounts.try_emplace(player.id, player.balance, player.transactions.size());
+    Account& account = known->second;
+    if (isNew || account.balance == player.balance) return 0;
+    const Decimal change = player.balance - std::exchange(account.balance, player.balance);
+    const std::size_t rows =
+        player.transactions.size() - std::exchange(account.transactions, player.transactions.size());
+    story.tell("  " + player.username + (change.isNegative() ? " pays " : " gets ") +
+               text(change.absolute()) + " and has " + text(player.balance) + ": " + reason);
+    const bool isExplained =
+        rows > 1 || (rows == 1 && player.transactions[0].at("amount").decimal() == change.absolute());
+    if (!isExplained) story.fault(player.username + "'s history doesn't tell of this");
+    return change;
 }
 
 }  // namespace simulation

@@ -57,6 +57,8 @@ class Ledger {
         double at;
     };
 
+    // Gives what the balance has changed by since it was entered last.
+    Decimal enter(const standin::Player& player, const std::string& reason);
     Slip* slipFor(const standin::Call& call);
     void judge(const standin::Call& call, const Decimal& paid);
 

@@ -88,6 +88,12 @@ struct Players : Deeds {
         }
     }
 
+    Async<> afterwards(standin::Player& present) override {
+        const auto seen = container().resolve<corvane::UserService>()->userBalance();
+        must(seen == present.balance, present.username + " sees another balance than they have");
+        co_return;
+    }
+
     struct Belongings {
         Size avatar;
         Date born;
