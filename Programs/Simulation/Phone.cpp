@@ -8,14 +8,11 @@
 
 #include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 #include "Platform/Async/Random.hpp"
-#include "Platform/Device/Compliance.hpp"
-#include "Platform/Device/Location.hpp"
-#include "Platform/Device/ProductServices.hpp"
 #include "Platform/Device/RunningInstance.hpp"
-#include "Platform/Device/System.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Programs/Simulation/Devices.hpp"
 #include "Src/Engine.hpp"
 #include "app/OpenedLinks.hpp"
 
@@ -31,129 +28,6 @@ constexpr auto draftEnding = ".Xy12Zw";
 constexpr double restart = 1;  // what it takes, in seconds
 
 double programStartedAt = 0;
-
-class Satellites : public LocationManager {
- public:
-    explicit Satellites(Phone& phone) : phone(phone) {}
-
-    LocationAuthorization authorizationStatus() const override {
-        return phone.reception.isAllowed ? LocationAuthorization::authorizedWhenInUse
-                                         : LocationAuthorization::denied;
-    }
-    std::optional<Location> location() const override {
-        isAwaited = !known;
-        if (known) phone.placeAskedAt = now();
-        return known;
-    }
-    void requestWhenInUseAuthorization() override {
-        didChangeAuthorizationStatus.send(authorizationStatus());
-    }
-    void startUpdatingLocation() override {
-        firstFix = mainQueue().timer(phone.reception.locationAfter, [this] {
-            known = Location{{40.83, -73.93}};
-            if (isAwaited) phone.placeAskedAt = now();
-            didUpdateLocations.send({*known});
-        });
-    }
-
- private:
-    Phone& phone;
-    std::optional<Location> known;
-    mutable bool isAwaited = false;
-    AnyCancellable firstFix;
-};
-
-// Like the real one it works on one request at a time: who asks again gets the answer, the one before gets none.
-class LocationProofs : public GeolocationClient {
- public:
-    LocationProofs(Phone& phone, const standin::Backend& backend) : phone(phone), backend(backend) {}
-
-    Async<std::string> requestGeolocation(GeolocationRequest) override {
-        co_return co_await withContinuation<std::string>([this](const Continuation<std::string>& answer) {
-            const auto packet = this->packet();
-            unanswered.reset();
-            if (phone.reception.deaf) {
-                unanswered = answer;
-                return underway.cancel();
-            }
-            underway = mainQueue().timer(phone.reception.proofAfter, [answer, packet] {
-                if (packet)
-                    answer.resume(*packet);
-                else
-                    answer.fail(GeolocationError(600, "No location"));
-            });
-        });
-    }
-
-    bool isMyIpServiceRunning() const override { return bool(phone.addressChanged); }
-    void startMyIpService(std::function<void(std::string)> changed,
-                          std::function<void(GeolocationError)>) override {
-        phone.addressChanged = std::move(changed);
-    }
-    void stopMyIpService() override { phone.addressChanged = {}; }
-    void acknowledgeMyIpSuccess() override {}
-
- private:
-    std::optional<std::string> packet() const {
-        switch (phone.reception.proof) {
-            case Reception::Proof::good:
-                return backend.goodGeoPacket;
-            case Reception::Proof::expired:
-                return backend.expiredGeoPacket;
-            case Reception::Proof::forbidden:
-                return "from a forbidden place";
-            case Reception::Proof::none:
-                return std::nullopt;
-        }
-    }
-
-    Phone& phone;
-    const standin::Backend& backend;
-    std::optional<Continuation<std::string>> unanswered;
-    AnyCancellable underway;
-};
-
-class Browser : public SystemBrowser {
- public:
-    explicit Browser(Umpire& umpire) : umpire(umpire) {}
-    bool open(const URL& url) override {
-        umpire.judge("the browser's address", url.toString());
-        return true;
-    }
-
- private:
-    Umpire& umpire;
-};
-
-class Clipboard : public Pasteboard {
- public:
-    explicit Clipboard(Umpire& umpire) : umpire(umpire) {}
-    void setString(const std::string& text) override {
-        umpire.judge("the clipboard", text);
-        content = text;
-    }
-    std::string string() override { return content; }
-
- private:
-    Umpire& umpire;
-    std::string content;
-};
-
-class Analytics : public AnalyticsClient {
- public:
-    explicit Analytics(Umpire& umpire) : umpire(umpire) {}
-    void start(const std::string&) override {}
-    void identify(const std::optional<std::string>&, const JSON& traits) override {
-        umpire.judgeFields("what the makers are told", traits);
-    }
-    void track(const std::string& name, const JSON& properties) override {
-        umpire.judgeFields("what the makers are told of " + name, properties);
-    }
-    void screen(const std::string& title, const JSON& properties) override { track(title, properties); }
-
- private:
-    Umpire& umpire;
-};
 
 // It takes long to find, so it stays on between two programs.
 struct Display {
@@ -196,13 +70,8 @@ void Phone::furnish() {
                              {"CORVANE_ENVIRONMENT", "ENV_DEV"},
                              {"CORVANE_LOG_LEVEL", "DEBUG"}})
         userDefaults().set(key, text);
+    addDevices(*this, world.backend, umpire);
     auto& services = container();
-    services.add<LocationManager>(Scope::application, [this] { return make<Satellites>(*this); });
-    services.add<GeolocationClient>(Scope::application,
-                                    [this] { return make<LocationProofs>(*this, world.backend); });
-    services.add<SystemBrowser>(Scope::application, [this] { return make<Browser>(umpire); });
-    services.add<Pasteboard>(Scope::application, [this] { return make<Clipboard>(umpire); });
-    services.add<AnalyticsClient>(Scope::application, [this] { return make<Analytics>(umpire); });
     services.add<corvane::LoggingService>(
         Scope::application, [] { return make<corvane::BaseLogging>(corvane::LoggingServiceLevel::debug); });
     services.add<corvane::KeychainService>(Scope::application,
@@ -259,10 +128,10 @@ void Phone::changeAddress() {
     });
 }
 
-void Phone::startAgain(const std::string& link) {
+bool Phone::startAgain(const std::string& link) {
     RunningInstance second(appFolders().support.path() / "running");
-    if (second.isFirst()) throw std::runtime_error("two games run at once");
     second.write(link);
+    return second.isFirst();
 }
 
 void Phone::judge(const fs::path& file) {

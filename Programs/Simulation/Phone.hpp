@@ -43,8 +43,8 @@ class Phone {
     void clearDisk();
     void setClock(double ahead);  // in seconds
     void changeAddress();
-    // A person, or a link, starts the game once more.
-    void startAgain(const std::string& link);
+    // A person, or a link, starts the game once more. Whether that one begins to run as well.
+    bool startAgain(const std::string& link);
     // Looks through all that anybody could read: files, and what was printed.
     void judgeWhatItLeaves();
 

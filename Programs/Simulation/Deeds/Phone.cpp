@@ -49,7 +49,7 @@ struct PhoneTroubles : Deeds {
     void kill() { phone.kill(); }
 
     Async<> openLink() {
-        phone.startAgain("https://www.example.org/AddFunds");
+        must(!phone.startAgain("https://www.example.org/AddFunds"), "Two games run at once");
         constexpr double soon = 0.5, glance = 0.05;
         for (double waited = 0; waited < soon; waited += glance) {
             co_await sleepFor(glance);
