@@ -15,7 +15,7 @@ View CarouselCard::body(Context&) const {
 
     View glow = linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.5}, {0.5, 1.5});
     View picture = CorvaneAsyncImage{.url = details.image, .placeholder = glow}
-                       .frame({.maxWidth = infinity})
+                       .frame({.minWidth = 0, .maxWidth = infinity})
                        .frame({.height = hideDescription ? 130.0 : 100.0})
                        .clipShape(roundedRectangle(12))
                        .padding(edge);

@@ -114,6 +114,10 @@ View GamesLandingSearchView::body(Context&) const {
         .apply(pullToRefresh, model->searchItems);
 }
 
+static const Preview smallPhone("Games search, small phone", Size{320, 568}, [] {
+    return GamesLandingSearchView{.model = make<GamesLandingViewModel>(), .onItemSelected = {}}.background(
+        CorvaneColor::background);
+});
 static const Preview search("Games search", [] {
     return previewScreen(
         {GamesLandingSearchView{.model = make<GamesLandingViewModel>(), .onItemSelected = {}}.padding(

@@ -31,7 +31,7 @@ std::string buttonTitle(const FeaturedGamePageItem& item) {
 View picture(const FeaturedDetails& details) {
     View glow = linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.5}, {0.5, 1.5});
     View whole = CorvaneAsyncImage{.url = details.image, .placeholder = glow}
-                     .frame({.maxWidth = infinity})
+                     .frame({.minWidth = 0, .maxWidth = infinity})
                      .frame({.height = pictureHeight});
     if (details.isTournament) return whole.clipped();
     return whole.clipShape(roundedRectangle(24)).padding(Edge::horizontal, 12).padding(Edge::top, 12);

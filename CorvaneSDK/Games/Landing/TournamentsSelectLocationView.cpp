@@ -47,7 +47,7 @@ View TournamentsSelectLocationView::body(Context& context) const {
                           .padding(Edge::bottom, 8),
                       CorvaneAsyncImage{.url = locationBannerUrl,
                                         .placeholder = assetPlaceholder("location-select-generic")}
-                          .frame({.maxWidth = infinity})
+                          .frame({.minWidth = 0, .maxWidth = infinity})
                           .frame({.height = bannerHeight})
                           .clipped(),
                       scrollView(vstack({.spacing = 12}, {forEach(locations, row)})

@@ -211,6 +211,13 @@ TEST_F(GamesLandingTest, APrivateTournamentOpensWithItsCode) {
     world.network->goOnline();
     tap("Submit");
     advance(0.5);
+    tap("Cancel");
+    advance(2);
+    EXPECT_TRUE(isOnPage()) << "they have thought better of it";
+    tap("Private tournament");
+    advance(1);
+    tap("Submit");
+    advance(0.5);
     EXPECT_TRUE(shows("Success! Joining now...")) << outline();
     EXPECT_TRUE(isOnPage());
     advance(2);
