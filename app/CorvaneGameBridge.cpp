@@ -29,7 +29,7 @@ using namespace platform;
 
 namespace {
 
-enum Code { statReceived = 9004, gameEvent = 9008, joinTournament = 9100 };
+enum Code { statReceived = 9004, gameEvent = 9008 };
 enum GameEvent { started, ended, savedGameLoaded, coachGameLoaded };
 
 // The engine's numbers for what the app knows by name. Other numbers mean nothing to the app.
@@ -92,7 +92,6 @@ void CorvaneGameBridge::initializeOverlay() {
 void CorvaneGameBridge::sendKludge2001Event(std::int64_t code, std::int64_t index, std::int64_t arg1,
                                             std::int64_t arg2) {
     if (code == gameEvent) handleGameEvent(index, arg1, arg2);
-    if (code == joinTournament) GameStatsViewModel::shared()->joinTournament();
     if (code != statReceived) return;
     if (auto stat = lookUp(stats, index)) {
         QelmLogger::shared()->log("Stat Received " + std::string(rawValue(*stat)), "Stats");

@@ -52,8 +52,6 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     bool canSubmitScores() const;
     // Not older than half a minute, unless the backend can't be reached; then the last ones known. Never throws.
     platform::Async<Tournaments> fetchTournaments(bool force);
-    // The next one that costs nothing. Who isn't signed in gets to do that first.
-    void joinTournament();
     // Tells the tournaments what they don't know yet. What fails now goes out with the next call, and one is made every
     // minute while there is something to tell.
     void syncScores();

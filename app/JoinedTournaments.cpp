@@ -100,26 +100,4 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() 
     co_return activeTournaments();
 }
 
-void GameStatsViewModel::joinTournament() {
-    const auto userID = diamondel::corvane().userID();
-    if (!userID) return presentFlowContainer();
-    Task(this, [this, userID = *userID, api = diamondel::corvane().client->api()]() -> Async<> {
-        auto tell = [](BannerState state, const std::string& message) {
-            BannerPresenter::shared()->show({state, message});
-        };
-        try {
-            auto open = co_await api->getRecommendedTournaments(false, mostTournaments);
-            std::erase_if(open, [&](auto& one) { return one.buyInAmount > 0 || hasJoined(one, userID); });
-            if (open.empty()) co_return tell(BannerState::info, "You have joined every free tournament.");
-            co_await api->joinTournament(open[0].id);
-            tell(BannerState::success, "You play in " + open[0].title + ".");
-            co_await fetchTournaments(true);
-        } catch (const Abandoned&) {
-            // Their player has left, and it's none of the next one's business.
-        } catch (const std::exception& error) {
-            tell(BannerState::error, error.what());
-        }
-    });
-}
-
 }  // namespace diamondel

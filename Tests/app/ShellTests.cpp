@@ -245,7 +245,7 @@ TEST_F(UnconfiguredTest, TheGameRunsWithoutCompetitions) {
     setLogListener([&](const LogLine& line) {
         if (line.message.find("competitions") != std::string::npos) lines.push_back(line.message);
     });
-    for (auto [when, key] : {std::pair{1, 13}, {2, 13}, {3, 'h'}, {4, 'j'}, {5, 'e'}, {6, 27}, {7, 'q'}})
+    for (auto [when, key] : {std::pair{1, 13}, {2, 13}, {3, 'h'}, {5, 'e'}, {6, 27}, {7, 'q'}})
         mainQueue().after(when, [key] { PK_QueueKey(key); });
     PlayGame({.folder = resourceFolder() / "Game", .visible = false});
     setLogListener({});
