@@ -19,6 +19,7 @@ struct Slot {
 // What the place of a component remembers, found again by where in the source it was asked for.
 struct Slots : Kept {
     std::vector<Slot> all;
+    bool lasts() const override { return !all.empty(); }
 };
 
 }  // namespace

@@ -256,9 +256,9 @@ void Motions::pictureTaken() {
     });
     std::erase_if(leaving, [](const Motion::Leaving& layer) { return layer.way.over(); });
     if (still()) return;
-    // Well before the display is ready for it.
-    constexpr double halfAFrame = 1.0 / 120;
-    clock = mainQueue().timer(halfAFrame, [this] {
+    // Well before the display is ready for it, be it a quick one.
+    constexpr double partOfAFrame = 1.0 / 250;
+    clock = mainQueue().timer(partOfAFrame, [this] {
         scene.needsDrawing();
         if (scene.onChange) scene.onChange();
     });

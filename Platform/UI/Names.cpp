@@ -21,6 +21,14 @@ class Accessible : public Modifier {
 
 }  // namespace
 
+bool Named::bears(const View& view, const Identifier& id) {
+    for (const View* one = &view; one && *one; one = one->element()->content()) {
+        auto* named = dynamic_cast<const Named*>(one->element().get());
+        if (named && named->id == id) return true;
+    }
+    return false;
+}
+
 View Modifiers::id(const Identifier& id) const {
     return viewOf<Named>(*this, id);
 }

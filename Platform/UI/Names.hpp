@@ -14,6 +14,9 @@ class Named : public Modifier {
     }
     bool identifies() const override { return true; }
 
+    // Whether a view that isn't built has this id.
+    static bool bears(const View& view, const Identifier& id);
+
     const Identifier id;
 };
 

@@ -121,6 +121,28 @@ void Node::mustBuild() {
     scene.needsPass();
 }
 
+bool Node::hasState() const {
+    return (memory && memory->lasts()) ||
+           std::ranges::any_of(children, [](auto& child) { return child && child->hasState(); });
+}
+
+void Node::keepOnlyState() {
+    for (auto& child : children) {
+        if (!child) continue;
+        if (child->hasState())
+            child->keepOnlyState();
+        else
+            scene.dismissUnseen(std::move(child));
+    }
+    listener.reset();
+    forgetLayout();
+    arranged = layered = {};
+    arrangedKnown = false;
+    // Whoever shows it builds it, whatever has changed.
+    if (waitsForBuild) std::erase(scene.waiting, this);
+    waitsForBuild = true;
+}
+
 // --- Layout ---
 
 void Node::forgetLayout() {

@@ -13,6 +13,8 @@ class Scene;
 // What a kind keeps from one build to the next.
 struct Kept {
     virtual ~Kept() = default;
+    // Whether it has to outlive a long time out of sight, since building the view again wouldn't bring it back.
+    virtual bool lasts() const { return false; }
 };
 
 // One place in the tree that lasts while views come and go. It ends when its place no longer shows anything
@@ -60,6 +62,9 @@ class Node {
     // The next pass builds it again.
     void mustBuild();
     void build();
+    // Whether anything in it lasts; and lets go of all the rest. Until it is shown again it hears of no change.
+    bool hasState() const;
+    void keepOnlyState();
 
     // --- Layout ---
 
@@ -86,6 +91,10 @@ class Node {
     void arrangementChanged();
     // Only its look has changed.
     void lookChanged();
+
+    // Whether it was ever placed, and whether nothing in it has changed since then.
+    bool hasPlace() const { return everPlaced; }
+    bool isSettled() const { return placed; }
 
     // From its own points to those of the screen.
     Transform toScreen() const;

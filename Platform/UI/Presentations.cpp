@@ -52,7 +52,8 @@ class Presentation : public Modifier {
         View presented = node.listen([&] {
             if (!shown()) return View();
             DismissAction dismiss{[shown = shown] { shown = false; }};
-            return screenOf(content().environment(dismiss), node.scene.safeArea());
+            // What can be refreshed by pulling is the screen below.
+            return screenOf(content().environment(dismiss).environment(Refresh()), node.scene.safeArea());
         });
         // It moves by itself, whatever else happens at the time.
         auto moved = node.scene.moving(before == bool(presented) ? std::nullopt : std::optional(rise));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <utility>
 #include <vector>
 
 #include "Platform/UI/Node.hpp"
@@ -8,6 +8,26 @@
 #include "Platform/UI/Views.hpp"
 
 namespace platform {
+
+// Several lists may stand in one column, with single views between them, and their keys must not meet.
+struct RowKey {
+    std::size_t list;
+    Identifier key;
+    bool operator==(const RowKey&) const = default;
+};
+
+// For each of the keys the place that it had among those before.
+inline constexpr std::size_t isNew = std::size_t(-1);
+std::vector<std::size_t> placesBefore(const std::vector<RowKey>& before, const std::vector<RowKey>& keys);
+
+// Brings what belongs to the rows into their new order. What belongs to none any more is left in the result.
+template <class T>
+std::vector<T> rearrange(std::vector<T>& all, const std::vector<std::size_t>& placesBefore) {
+    auto before = std::exchange(all, std::vector<T>(placesBefore.size()));
+    for (std::size_t i = 0; i < all.size(); ++i)
+        if (placesBefore[i] != isNew) all[i] = std::move(before[placesBefore[i]]);
+    return before;
+}
 
 // Repeated views that keep their state by key, wherever they move.
 class RowsElement : public Group {
@@ -17,65 +37,10 @@ class RowsElement : public Group {
     void build(Node& node) const override;
     void describe(const Node&, Description& description) const override { description.kind = "rows"; }
 
-    // Puts the children where the new order has them; what is left over goes. Tells for each place which one
-    // it was.
-    static constexpr std::size_t isNew = std::size_t(-1);
-    static std::vector<std::size_t> reorder(Node& node, std::vector<Identifier>& keys,
-                                            std::vector<Identifier> next);
-
     const Rows rows;
 
  private:
     struct Keys;
-};
-
-// A row, a column or a grid that builds only what is in sight, and remembers how long the rest was.
-class LazyLine : public Element {
- public:
-    LazyLine(Views views, Axis axis, double spacing, Alignment alignment, std::optional<Grid> grid = {});
-
-    void build(Node& node) const override;
-    Size measure(Node& node, Proposal offer) const override;
-    void place(Node& node, Proposal offer, Size size) const override;
-    bool followsLayout() const override { return true; }
-    void laidOut(Node& node) const override;
-    bool shows(const Node& node, std::size_t cell) const override;
-    // Who types goes on when the row scrolls out of sight.
-    bool reaches(const Node&, std::size_t) const override { return true; }
-    void describe(const Node& node, Description& description) const override;
-
-    // Where the cell with this key stands, built or not.
-    std::optional<Rect> frameOf(const Node& node, const Identifier& key) const;
-
- private:
-    struct Cell {
-        const View* view;
-        const RowsElement* rows;
-        std::size_t index;
-    };
-    struct Column {
-        double start, width;
-    };
-    struct Lines {
-        std::vector<Column> columns;
-        std::vector<double> starts;  // one more than lines: the last is where another would begin
-        double broadest = 0;
-    };
-    struct Memory;
-
-    View viewAt(Node& node, std::size_t cell) const;
-    std::vector<Column> columns(double across) const;
-    Lines arrange(Node& node, double across) const;
-    Proposal roomOf(const Lines& lines, std::size_t cell) const;
-    double length(Size size) const { return axis == Axis::horizontal ? size.width : size.height; }
-    double breadth(Size size) const { return axis == Axis::horizontal ? size.height : size.width; }
-
-    Views views;
-    std::vector<Cell> cells;
-    Axis axis;
-    double spacing;
-    Alignment alignment;
-    std::optional<Grid> grid;
 };
 
 }  // namespace platform

@@ -92,7 +92,7 @@ void Scene::needsPass() {
     if (passQueued || passRunning) return;
     passQueued = true;
     mainQueue().post([scene = std::weak_ptr(alive)] {
-        if (auto living = scene.lock()) (*living)->update();
+        if (auto living = scene.lock(); living && (*living)->passQueued) (*living)->update();
     });
 }
 
@@ -123,7 +123,8 @@ void Scene::settle() {
         attendToFocus();
         motions->cameToRest();
         runEvents();
-    } while ((!waiting.empty() || !tree->placed || !events.empty()) && ++round < mostRounds);
+    } while ((!waiting.empty() || !tree->placed || !events.empty() || !leaving.empty()) &&
+             ++round < mostRounds);
     if (round == mostRounds)
         logError("A screen doesn't come to rest: it changes what it was built from.", "UI");
 }
@@ -154,6 +155,21 @@ void Scene::layOut() {
     for (std::size_t i = 0; i < followers.size(); ++i)
         // Some stand in no arrangement now, and so nowhere.
         if (followers[i]->placed) followers[i]->element().laidOut(*followers[i]);
+}
+
+void Scene::nextFrame() {
+    lastFrame = mainQueue().now();
+    frames.send({});
+    if (passQueued) update();
+}
+
+AnyCancellable Scene::everyFrame(std::function<void()> step) {
+    constexpr double pace = 1.0 / 60;
+    auto shown = frames.publisher().sink(step);
+    auto alone = mainQueue().repeating(pace, [this, step] {
+        if (mainQueue().now() - lastFrame > 4 * pace) step();
+    });
+    return AnyCancellable([shown, alone]() mutable { shown.cancel(), alone.cancel(); });
 }
 
 const DisplayList& Scene::picture() {
@@ -262,6 +278,24 @@ void Scene::dismiss(std::unique_ptr<Node> subtree) {
     disappear(*subtree);
     leaving.push_back(std::move(subtree));
     needsPass();
+}
+
+void Scene::dismissUnseen(std::unique_ptr<Node> subtree) {
+    auto still = moving(std::nullopt);
+    dismiss(std::move(subtree));
+}
+
+std::unique_ptr<Node> Scene::stateOf(std::unique_ptr<Node> subtree) {
+    if (subtree->hasState())
+        subtree->keepOnlyState();
+    else
+        dismissUnseen(std::move(subtree));
+    return subtree;
+}
+
+bool Scene::isInUse(const Node& subtree) const {
+    return subtree.holds(focus) ||
+           std::ranges::any_of(layers, [&](const Node* layer) { return subtree.holds(layer); });
 }
 
 void Scene::afterLayout(Node& node, std::function<void()> run) {

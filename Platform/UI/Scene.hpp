@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Platform/Async/Publisher.hpp"
 #include "Platform/UI/Drawing/DisplayList.hpp"
 #include "Platform/UI/Input.hpp"
 #include "Platform/UI/Node.hpp"
@@ -35,6 +36,8 @@ class Scene {
     // Runs when there is something new to draw.
     std::function<void()> onChange;
     const DisplayList& picture();
+    // To be told before each picture that is shown, by whoever shows them.
+    void nextFrame();
 
     // --- Input; true when something took it ---
 
@@ -73,6 +76,12 @@ class Scene {
     Node& frontmost() const { return layers.empty() ? *tree : *layers.back(); }
     // Takes a subtree out of the screen: its handlers have their last say, then it ends.
     void dismiss(std::unique_ptr<Node> subtree);
+    // The same for what nobody would see leave.
+    void dismissUnseen(std::unique_ptr<Node> subtree);
+    // What must last of a view that is far out of sight; null when there is nothing.
+    std::unique_ptr<Node> stateOf(std::unique_ptr<Node> subtree);
+    // Whether somebody types in it or has opened a sheet from there.
+    bool isInUse(const Node& subtree) const;
     // Tells a subtree that it came into sight or went out of it.
     void appear(Node& subtree);
     void disappear(Node& subtree);
@@ -80,6 +89,8 @@ class Scene {
     [[nodiscard]] Motions::Scope moving(const std::optional<Animation>& animation) {
         return {*motions, &animation};
     }
+    // At the pace of the display, until the handle is released; where nobody looks it goes on at its own.
+    [[nodiscard]] AnyCancellable everyFrame(std::function<void()> step);
     void needsPass();
     void needsDrawing();
 
@@ -116,6 +127,8 @@ class Scene {
     std::optional<Rect> focusRoom;     // in which it was brought into sight
     std::shared_ptr<Touches> touches;  // what it tells may end the scene
     AnyCancellable keyboardDismissals;
+    PassthroughSubject<Unit> frames;
+    double lastFrame = -infinity;
     DisplayList drawn;
     bool drawnIsOld = true;
     bool passQueued = false;

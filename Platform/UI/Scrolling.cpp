@@ -4,16 +4,15 @@
 #include <cmath>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
+#include "Platform/UI/Landmarks.hpp"
+#include "Platform/UI/LazyLine.hpp"
 #include "Platform/UI/Names.hpp"
-#include "Platform/UI/Rows.hpp"
+#include "Platform/UI/Refreshing.hpp"
 #include "Platform/UI/Scene.hpp"
-#include "Platform/UI/Surroundings.hpp"
 
 namespace platform {
 
 namespace {
-
-constexpr double pullThatRefreshes = 60;
 
 // The nearest offset at which the content still fills the room.
 Point withinReach(Point wanted, Size content, Size room) {
@@ -79,15 +78,26 @@ class FrameChange : public Modifier {
 struct ScrollView::Memory : Kept {
     Point offset;
     Size content;
-    Point beforeDrag;
-    bool dragged = false;
-    double pulled = 0;
+    std::optional<Landmarks> seen;  // while the content is laid out
+    std::optional<Point> beforeDrag;
     std::optional<Identifier> target;
-    int attempts = 0;  // to reach it
+    struct Glide {
+        Point from, to;
+        double start;
+    } glide;
     AnyCancellable gliding;
-    Point glidesTo;
+    Refreshing refreshing;
+    double gap = 0;               // above the content, while it is pulled down or refreshed
     bool showsIndicator = false;  // while it moves, and a little longer
     AnyCancellable indicatorGoes;
+
+    bool lasts() const override { return !(offset == Point()); }
+    // The content has moved, and what a finger or a fling has in mind with it.
+    void follow(Point by) {
+        for (Point* place : {&offset, &glide.from, &glide.to}) *place += by;
+        if (beforeDrag) *beforeDrag += by;
+    }
+    Size whole() const { return {content.width, content.height + gap}; }
 };
 
 void ScrollView::build(Node& node) const {
@@ -106,20 +116,34 @@ Size ScrollView::measure(Node& node, Proposal offer) const {
 
 void ScrollView::place(Node& node, Proposal offer, Size size) const {
     auto& memory = node.kept<Memory>();
-    if (!node.child()) return;
+    Node* content = node.child();
+    if (!content) return;
     Proposal room = offer.opened(scroll.axis);
-    memory.content = node.child()->measure(room);
-    memory.offset = withinReach(memory.offset, memory.content, size);
-    node.child()->place(Point{} - memory.offset, room, memory.content);
+    memory.content = content->measure(room);
+    auto place = [&] { content->place(Point{0, memory.gap} - memory.offset, room, memory.content); };
+    // Who has scrolled goes on seeing what he sees, whatever comes, goes or grows above it.
+    if (!content->isSettled()) {
+        if (!memory.seen) {
+            memory.seen.emplace(*content, Rect(memory.offset, size));
+            node.scene.afterLayout(node, [&] { memory.seen.reset(); });
+        }
+        place();
+        Point moved = memory.seen->moved(memory.offset);
+        memory.follow({memory.offset.x > 0 ? moved.x : 0, memory.offset.y > 0 ? moved.y : 0});
+    }
+    double gap = memory.refreshing.gap();
+    if (gap < memory.gap && memory.offset.y > 0) memory.follow({0, gap - memory.gap});
+    memory.gap = gap;
+    memory.offset = withinReach(memory.offset, memory.whole(), size);
+    place();
 }
 
 void ScrollView::draw(const Node& node, Canvas& canvas) const {
-    // What scrolls out runs on beneath the bars and to the end of the screen.
-    Insets beyond = node.safeAreaInsets();
-    auto clipped = canvas.clip(Path::rectangle(
-        Rect({}, node.size).inset({-beyond.top, -beyond.leading, -beyond.bottom, -beyond.trailing})));
+    auto clipped = canvas.clip(Path::rectangle(window(node)));
     Element::draw(node, canvas);
     const auto& memory = node.kept<Memory>();
+    if (memory.gap > 0)
+        memory.refreshing.draw(canvas, {node.size.width / 2, memory.gap / 2 - memory.offset.y});
     if (!scroll.indicators || !memory.showsIndicator || memory.content.height <= node.size.height ||
         !contains(scroll.axis, Axis::vertical))
         return;
@@ -138,39 +162,68 @@ std::optional<Gesture> ScrollView::gesture(const Node& node, Point) const {
     const auto& memory = node.kept<Memory>();
     bool moves = (contains(scroll.axis, Axis::horizontal) && memory.content.width > node.size.width) ||
                  (contains(scroll.axis, Axis::vertical) && memory.content.height > node.size.height);
-    if (!moves && !node.environment().find<Refresh>()) return std::nullopt;
+    if (!moves && !refresh(node)) return std::nullopt;
     constexpr double hardlyMoving = 5;
-    bool glides = memory.gliding && memory.offset.distance(memory.glidesTo) > hardlyMoving;
+    bool glides = memory.gliding && memory.offset.distance(memory.glide.to) > hardlyMoving;
     return Gesture{.kind = Gesture::Kind::drag, .distance = 10, .axes = scroll.axis, .catches = glides};
+}
+
+// The outermost vertical scroll view in what can be refreshed does so when it is pulled, and nothing inside of it.
+const Refresh* ScrollView::refresh(const Node& node) const {
+    auto* given =
+        contains(scroll.axis, Axis::vertical) ? node.parent->environment().find<Refresh>() : nullptr;
+    return given && given->refresh ? given : nullptr;
+}
+
+std::shared_ptr<const Environment> ScrollView::surroundings(const Environment& outside) const {
+    if (!contains(scroll.axis, Axis::vertical) || !outside.find<Refresh>()) return nullptr;
+    auto inside = std::make_shared<Environment>(outside);
+    inside->give(AnyValue::of(Refresh()));
+    return inside;
 }
 
 void ScrollView::touched(Node& node, const Touch& touch) const {
     auto& memory = node.kept<Memory>();
     memory.gliding.cancel();
-    if (touch.phase == Touch::Phase::cancelled || touch.phase == Touch::Phase::began) return;
-    if (!std::exchange(memory.dragged, true)) memory.beforeDrag = memory.offset;
-    Point wanted = memory.beforeDrag - touch.drag.translation;
-    memory.pulled = std::max(0.0, -wanted.y);
+    if (touch.phase == Touch::Phase::began) return;
+    if (touch.phase == Touch::Phase::cancelled) {
+        if (memory.beforeDrag) letGo(node, memory.offset, memory.offset);
+        return;
+    }
+    if (!memory.beforeDrag) memory.beforeDrag = memory.offset;
+    Point wanted = *memory.beforeDrag - touch.drag.translation;
+    if (refresh(node)) {
+        memory.refreshing.pull(std::max(0.0, -wanted.y));
+        node.arrangementChanged();
+    }
     moveTo(node, wanted);
-    if (touch.phase != Touch::Phase::ended) return;
-    memory.dragged = false;
-    Point flung = memory.beforeDrag - touch.drag.predictedTranslation;
+    if (touch.phase == Touch::Phase::ended)
+        letGo(node, wanted, *memory.beforeDrag - touch.drag.predictedTranslation);
+}
+
+void ScrollView::letGo(Node& node, Point pulledTo, Point flungTo) const {
+    static constexpr Animation back = Animation::spring(0.4, 1);
+    auto& memory = node.kept<Memory>();
+    memory.beforeDrag.reset();
+    if (auto* refresh = this->refresh(node)) {
+        auto closeGap = [&node] { withAnimation(back, [&] { node.arrangementChanged(); }); };
+        memory.refreshing.release(*refresh,
+                                  [=, &node](bool ended) { ended ? closeGap() : node.lookChanged(); });
+        closeGap();
+    }
     if (scroll.snap != Snap::none)
-        withAnimation(Animation::spring(0.4, 1), [&] { moveTo(node, restingPlace(node, flung)); });
-    else if (!(flung == wanted))
-        glide(node, flung);
-    auto* refresh = node.environment().find<Refresh>();
-    if (refresh && std::exchange(memory.pulled, 0) > pullThatRefreshes)
-        Task([refresh = refresh->refresh]() -> Async<> { return refresh(); });
+        withAnimation(back, [&] { moveTo(node, restingPlace(node, flungTo)); });
+    else if (!(flungTo == pulledTo))
+        glide(node, flungTo);
 }
 
 // Goes on after the finger has left, slower and slower.
 void ScrollView::glide(Node& node, Point to) {
-    constexpr double framesPerSecond = 60, slowing = 0.25;
+    constexpr double slowing = 0.25;
     auto& memory = node.kept<Memory>();
-    double start = mainQueue().now();
-    memory.glidesTo = to;
-    memory.gliding = mainQueue().repeating(1 / framesPerSecond, [&, to, start, from = memory.offset] {
+    memory.glide = {memory.offset, to, mainQueue().now()};
+    memory.gliding = node.scene.everyFrame([&] {
+        const auto& [from, to, start] = memory.glide;
         double left = std::exp((start - mainQueue().now()) / slowing);
         Point before = memory.offset;
         moveTo(node, to + (from - to) * left);
@@ -199,29 +252,32 @@ Point ScrollView::restingPlace(const Node& node, Point wanted) const {
                                  : nearest->center() - Point{node.size.width / 2, node.size.height / 2};
 }
 
+// Rows that are built on the way there may be longer than was thought, and the aim lies elsewhere then.
 void ScrollView::laidOut(Node& node) const {
     auto& memory = node.kept<Memory>();
     if (!memory.target) return;
-    Point before = memory.offset;
     if (auto frame = node.child() ? frameOfId(*node.child(), *memory.target) : std::nullopt)
-        moveTo(node, frame->at(scroll.anchor) - Rect({}, node.size).at(scroll.anchor));
-    // Rows that are built on the way there may be longer than was thought, and the aim lies elsewhere then.
-    constexpr int mostAttempts = 20;
-    if (!(memory.offset == before) && ++memory.attempts < mostAttempts) return;
-    memory.target.reset();
-    memory.attempts = 0;
-    node.scene.afterLayout(node, [target = *scroll.scrollTo] { target = std::nullopt; });
+        moveTo(node, frame->at(scroll.anchor) + Point{0, memory.gap} - Rect({}, node.size).at(scroll.anchor));
+    node.scene.afterLayout(node, [&memory, target = *scroll.scrollTo] {
+        if (std::exchange(memory.target, std::nullopt)) target = std::nullopt;
+    });
 }
 
 void ScrollView::describe(const Node&, Description& description) const {
     description.kind = "scroll view";
 }
 
+// What scrolls out runs on beneath the bars and to the end of the screen.
+Rect ScrollView::window(const Node& node) {
+    Insets beyond = node.safeAreaInsets();
+    return Rect({}, node.size).inset({-beyond.top, -beyond.leading, -beyond.bottom, -beyond.trailing});
+}
+
 Rect ScrollView::visiblePart(const Node& node) {
     Rect seen({}, node.scene.size());
     for (const Node* around = node.parent; around; around = around->floats ? nullptr : around->parent)
         if (around->as<ScrollView>()) {
-            seen = around->frameOnScreen();
+            seen = around->toScreen().apply(window(*around));
             break;
         }
     auto toScreen = node.toScreen();
@@ -245,11 +301,12 @@ Point ScrollView::offset(const Node& node) {
 
 void ScrollView::moveTo(Node& node, Point wanted) {
     auto& memory = node.kept<Memory>();
-    Point offset = withinReach(wanted, memory.content, node.size);
+    Point offset = withinReach(wanted, memory.whole(), node.size);
     // Whole pixels, or everything would shimmer on its way.
     offset = {std::round(offset.x * 2) / 2, std::round(offset.y * 2) / 2};
     if (offset == memory.offset) return;
     memory.offset = offset;
+    memory.seen.reset();
     memory.showsIndicator = true;
     memory.indicatorGoes = mainQueue().timer(1, [&] {
         memory.showsIndicator = false;

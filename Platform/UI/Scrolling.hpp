@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Platform/UI/Node.hpp"
+#include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace platform {
@@ -13,6 +14,7 @@ class ScrollView : public Element {
         : Element(site), scroll(std::move(scroll)), content(std::move(content)) {}
 
     void build(Node& node) const override;
+    std::shared_ptr<const Environment> surroundings(const Environment& outside) const override;
     Size measure(Node& node, Proposal offer) const override;
     void place(Node& node, Proposal offer, Size size) const override;
     void draw(const Node& node, Canvas& canvas) const override;
@@ -36,7 +38,10 @@ class ScrollView : public Element {
 
  private:
     struct Memory;
+    static Rect window(const Node& node);
     static void glide(Node& node, Point to);
+    void letGo(Node& node, Point pulledTo, Point flungTo) const;
+    const Refresh* refresh(const Node& node) const;
     Point restingPlace(const Node& node, Point wanted) const;
 
     Scroll scroll;

@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
-#include "Platform/UI/Stacks.hpp"
+#include "Platform/UI/LazyLine.hpp"
 
 namespace platform {
 
@@ -183,6 +183,11 @@ std::optional<double> Line::firstBaseline(Node& node, Proposal offer) const {
 
 void Line::describe(const Node&, Description& description) const {
     description.kind = axis == Axis::horizontal ? "hstack" : "vstack";
+}
+
+void Group::build(Node& node) const {
+    auto manner = LazyLine::mannerAround(node);
+    node.fit(manner ? Views{viewOf<LazyLine>(views, *manner)} : views);
 }
 
 // The stack that arranges it; a group does so only when nobody around it opens it.

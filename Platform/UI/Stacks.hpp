@@ -18,8 +18,8 @@ class Stack : public Element {
     void draw(const Node& node, Canvas& canvas) const override;
     Node* hit(Node& node, Point at) const override;
 
- private:
-    Views views;
+ protected:
+    const Views views;
 };
 
 // A row or a column.
@@ -72,10 +72,12 @@ class Line : public Stack {
     VerticalAlignment vertical = VerticalAlignment::center;
 };
 
-// Gives its views to the stack around it; where there is none, they stand one below the other.
+// Gives its views to the stack around it; where there is none, they stand one below the other. In a lazy stack it is
+// lazy as well, also when a component has brought it.
 class Group : public Line {
  public:
     explicit Group(Views views) : Line(std::move(views), VStack{}) {}
+    void build(Node& node) const override;
     Grouping grouping() const override { return Grouping::group; }
     void describe(const Node&, Description& description) const override { description.kind = "group"; }
 };

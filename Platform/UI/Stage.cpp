@@ -56,7 +56,8 @@ Stage::~Stage() {
 
 void Stage::draw(const Rect& where) {
     frame = where;
-    if (roll()) scene.update();
+    roll();
+    scene.nextFrame();
     float scaleX = 1, scaleY = 1;
     SDL_RenderGetScale(renderer, &scaleX, &scaleY);
     double scale = frame.width * scaleX / scene.size().width;

@@ -1,15 +1,10 @@
 #include <random>
 
 #include "Tests/Platform/UI/Drawing/Difference.hpp"
+#include "Tests/Platform/UI/SameLook.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
-
-// What a display list shows, whatever its items are called inside.
-static bool operator==(const DisplayList::Item& a, const DisplayList::Item& b) {
-    return a.drawing == b.drawing && a.transform == b.transform && a.scheme == b.scheme &&
-           a.bounds == b.bounds;
-}
 
 namespace {
 

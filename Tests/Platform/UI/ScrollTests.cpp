@@ -36,9 +36,13 @@ struct Growing : Component<Growing> {
     View body(Context& context) const {
         auto target = context.state(std::optional<Identifier>());
         auto count = context.state(5);
-        auto row = [](int i) { return text("row " + std::to_string(i)).frame(300, 20.0 + i % 7 * 30).id(i); };
+        auto row = [](int i) { return text("row " + std::to_string(i)).frame(300, 20.0 + i * i % 31 * 9); };
         return vstack({button("Add", [=] { count = count() + 50, target = Identifier(count() - 1); }),
-                       scrollView({.scrollTo = target}, lazyVStack({text("title"), forEach(count(), row)}))});
+                       button("Add many", [=] { count = 10'000, target = Identifier(5'000); }),
+                       button("Foot", [=] { target = Identifier(std::string("foot")); }),
+                       scrollView({.scrollTo = target}, lazyVStack({text("title"), forEach(count(), row),
+                                                                    text("the end").id("foot").padding()}))
+                           .accessibilityIdentifier("list")});
     }
 };
 
@@ -48,6 +52,43 @@ TEST_F(ScreenTest, ARowThatHasJustComeIsFound) {
         tap("Add");
         EXPECT_TRUE(shows("row " + std::to_string(last))) << outline();
     }
+    tap("Add many");
+    EXPECT_NEAR(frame("row 5000").center().y, frame("list").center().y, 1) << outline();
+    tap("Foot");
+    EXPECT_TRUE(shows("the end")) << outline();
+}
+
+struct Remembering : Component<Remembering> {
+    int number;
+    View body(Context& context) const {
+        auto open = context.state(false);
+        auto typed = context.state("");
+        return vstack(
+                   {button((open() ? "close " : "open ") + std::to_string(number), [=] { open = !open(); }),
+                    number % 10 ? View() : textField("say " + std::to_string(number), typed)})
+            .frame({.height = 60});
+    }
+};
+
+TEST_F(ScreenTest, ARowFarAwayKeepsItsStateAndNothingElse) {
+    show(list({forEach(2000, [](int i) { return i % 2 ? View(Remembering{.number = i}) : row(i); })}));
+    int before = Node::count();
+    tap("open 1");
+    for (int i = 0; i < 200; ++i) scroll(600);
+    EXPECT_TRUE(shows("open 1999"));
+    EXPECT_LT(Node::count(), before + 1200) << "one for each that has some";
+    scroll(-1'000'000);
+    EXPECT_TRUE(shows("close 1"));
+}
+
+TEST_F(ScreenTest, ARowInWhichSomebodyTypesStays) {
+    show(list({forEach(2000, [](int i) { return Remembering{.number = i}; })}));
+    tap("say 0");
+    scroll(20'000);
+    EXPECT_FALSE(shows("say 0"));
+    type("hello");
+    scroll(-20'000);
+    EXPECT_TRUE(shows("hello")) << outline();
 }
 
 // The player's own row in a long table, which is shown at the edge while it is out of sight.
@@ -103,30 +144,56 @@ TEST_F(ScreenTest, AFingerThatStopsAListTapsNothing) {
     EXPECT_NE(tapped, "");
 }
 
-struct Refreshing : Component<Refreshing> {
+struct Feed : Component<Feed> {
     int* refreshed;
-    View body(Context&) const {
-        return list({forEach(30, row)}).refreshable([this]() -> Async<> {
-            co_await sleepFor(1);
-            ++*refreshed;
-        });
+    View body(Context& context) const {
+        auto sheet = context.state(false);
+        View carousel = scrollView({.axis = Axis::horizontal}, hstack({forEach(9, row)}));
+        return list({button("open", [=] { sheet = true; }), carousel.accessibilityIdentifier("carousel"),
+                     scrollView(vstack({forEach(20, row)}))
+                         .frame({.height = 100})
+                         .accessibilityIdentifier("inner"),
+                     forEach(30, row)})
+            .sheet(sheet, [] { return list({text("top of the sheet").frame(300, 200), forEach(30, row)}); })
+            .refreshable([this]() -> Async<> {
+                co_await sleepFor(1);
+                ++*refreshed;
+            });
     }
 };
 
 TEST_F(ScreenTest, PullingDownRefreshes) {
     int refreshed = 0;
-    show(Refreshing{.refreshed = &refreshed});
-    drag("row 1", {0, 40});
+    show(Feed{.refreshed = &refreshed});
+    double top = frame("open").y;
+    drag("open", {0, 40});
     advance(2);
     EXPECT_EQ(refreshed, 0) << "not far enough";
-    drag("row 1", {0, 100});
+    drag("open", {0, 100});
+    EXPECT_GT(frame("open").y, top + 20) << "there must be room for the sign";
+    drag("open", {0, 100});
+    advance(0.9);
     EXPECT_EQ(refreshed, 0);
+    EXPECT_GT(frame("open").y, top + 20);
     advance(2);
-    EXPECT_EQ(refreshed, 1);
+    EXPECT_EQ(refreshed, 1) << "one at a time";
+    EXPECT_EQ(frame("open").y, top);
+
     scroll(200);
-    drag("row 8", {0, 100});
+    drag(Point{200, 400}, {0, 100});
     advance(2);
     EXPECT_EQ(refreshed, 1) << "it only scrolled back";
+}
+
+TEST_F(ScreenTest, OnlyThePageItselfIsRefreshedByPulling) {
+    int refreshed = 0;
+    show(Feed{.refreshed = &refreshed});
+    drag("carousel", {-150, 120});
+    drag("inner", {0, 100});
+    tap("open");
+    drag("top of the sheet", {0, 100});
+    advance(2);
+    EXPECT_EQ(refreshed, 0);
 }
 
 struct Turning : Component<Turning> {
