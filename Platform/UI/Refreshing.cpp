@@ -12,8 +12,9 @@ void Refreshing::release(const Refresh& refresh, std::function<void(bool)> tell)
     work = Task([refresh = refresh.refresh]() -> Async<> { return refresh(); });
     turning = mainQueue().repeating(1.0 / strokes, [this, tell = std::move(tell)] {
         ++turn;
-        tell(!working());
-        if (!working()) turning.cancel();
+        auto kept = tell;
+        if (work.ended()) turning.cancel();
+        kept(!working());
     });
 }
 

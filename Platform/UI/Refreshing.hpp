@@ -14,7 +14,7 @@ class Refreshing {
     // Pulled far enough, the work begins. Tells whenever the sign has turned, and at last that the work has ended.
     void release(const Refresh& refresh, std::function<void(bool ended)> tell);
 
-    bool working() const { return work && !work.ended(); }
+    bool working() const { return bool(turning); }
     double gap() const;
     void draw(Canvas& canvas, Point center) const;
 

@@ -19,6 +19,7 @@
 #include "Platform/UI/Drawing/Styles.hpp"
 #include "Platform/UI/Identifier.hpp"
 #include "Platform/UI/Site.hpp"
+#include "Platform/Values/Identity.hpp"
 
 namespace platform {
 
@@ -303,6 +304,10 @@ class Modifiers {
             return AnyValue::of(Unit());
     }
 
+    // Another item is another view, with a state of its own.
+    template <class Item, class Content>
+    static Closure<View()> contentOf(const Binding<std::optional<Item>>& item, Content content);
+
     View environmentValue(AnyValue value) const;
     View changing(AnyValue value, Closure<void(const void*)> action, Site site) const;
     View receiving(AnyValue origin, std::function<AnyCancellable(Handler)> subscribe,
@@ -399,19 +404,27 @@ View Modifiers::animation(const std::optional<Animation>& animation, T value) co
     return animating(animation, AnyValue::of(std::move(value)));
 }
 
-template <OptionalSource Source, class Content>
-View Modifiers::fullScreenCover(Source&& source, Content content, const CoverOptions& options,
-                                Site site) const {
-    return fullScreenCover(
-        isPresent(source), [item = Binding(source), content] { return View(content(*item())); }, options,
-        site);
+template <class Item, class Content>
+Closure<View()> Modifiers::contentOf(const Binding<std::optional<Item>>& item, Content content) {
+    return [item, content] {
+        Item shown = *item();
+        View view = content(shown);
+        if constexpr (requires { Identifier(idOf(shown)); })
+            return view.id(idOf(shown));
+        else
+            return view;
+    };
 }
 
 template <OptionalSource Source, class Content>
-View Modifiers::sheet(Source&& source, Content content, const SheetOptions& options, Site site) const {
-    return sheet(
-        isPresent(source), [item = Binding(source), content] { return View(content(*item())); }, options,
-        site);
+View Modifiers::fullScreenCover(Source&& item, Content content, const CoverOptions& options,
+                                Site site) const {
+    return fullScreenCover(isPresent(item), contentOf(Binding(item), std::move(content)), options, site);
+}
+
+template <OptionalSource Source, class Content>
+View Modifiers::sheet(Source&& item, Content content, const SheetOptions& options, Site site) const {
+    return sheet(isPresent(item), contentOf(Binding(item), std::move(content)), options, site);
 }
 
 template <class Change>

@@ -246,7 +246,7 @@ struct Rows {
 View forEach(Rows rows);
 
 template <class Elements, class Key, class Row>
-View forEach(Elements&& elements, Key key, Row row) {
+Rows rowsOf(Elements&& elements, Key key, Row row) {
     using Element = std::iter_value_t<decltype(std::begin(elements))>;
     auto kept = [&]() -> SharedList<Element> {
         if constexpr (std::convertible_to<Elements, SharedList<Element>>)
@@ -254,17 +254,23 @@ View forEach(Elements&& elements, Key key, Row row) {
         else
             return std::vector<Element>(std::begin(elements), std::end(elements));
     }();
-    return forEach(Rows{kept.size(),
-                        [kept, key](std::size_t index) { return Identifier(std::invoke(key, kept[index])); },
-                        [kept, row](std::size_t index) { return View(std::invoke(row, kept[index])); }});
+    return {kept.size(), [kept, key](std::size_t index) { return Identifier(std::invoke(key, kept[index])); },
+            [kept, row](std::size_t index) { return View(std::invoke(row, kept[index])); }};
+}
+template <class Elements, class Row>
+Rows rowsOf(Elements&& elements, Row row) {
+    auto key = [](const auto& element) { return Identifier(idOf(element)); };
+    return rowsOf(std::forward<Elements>(elements), key, std::move(row));
 }
 
+template <class Elements, class Key, class Row>
+View forEach(Elements&& elements, Key key, Row row) {
+    return forEach(rowsOf(std::forward<Elements>(elements), std::move(key), std::move(row)));
+}
 template <class Elements, class Row>
     requires requires(const Elements& elements) { std::begin(elements); }
 View forEach(Elements&& elements, Row row) {
-    return forEach(
-        std::forward<Elements>(elements), [](const auto& element) { return Identifier(idOf(element)); },
-        std::move(row));
+    return forEach(rowsOf(std::forward<Elements>(elements), std::move(row)));
 }
 
 template <class Row>

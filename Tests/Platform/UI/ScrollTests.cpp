@@ -156,7 +156,7 @@ struct Feed : Component<Feed> {
                      forEach(30, row)})
             .sheet(sheet, [] { return list({text("top of the sheet").frame(300, 200), forEach(30, row)}); })
             .refreshable([this]() -> Async<> {
-                co_await sleepFor(1);
+                co_await sleepFor(2);
                 ++*refreshed;
             });
     }
@@ -167,21 +167,21 @@ TEST_F(ScreenTest, PullingDownRefreshes) {
     show(Feed{.refreshed = &refreshed});
     double top = frame("open").y;
     drag("open", {0, 40});
-    advance(2);
+    advance(3);
     EXPECT_EQ(refreshed, 0) << "not far enough";
     drag("open", {0, 100});
     EXPECT_GT(frame("open").y, top + 20) << "there must be room for the sign";
     drag("open", {0, 100});
-    advance(0.9);
+    advance(1);
     EXPECT_EQ(refreshed, 0);
     EXPECT_GT(frame("open").y, top + 20);
-    advance(2);
+    advance(3);
     EXPECT_EQ(refreshed, 1) << "one at a time";
     EXPECT_EQ(frame("open").y, top);
 
     scroll(200);
     drag(Point{200, 400}, {0, 100});
-    advance(2);
+    advance(3);
     EXPECT_EQ(refreshed, 1) << "it only scrolled back";
 }
 
@@ -192,7 +192,7 @@ TEST_F(ScreenTest, OnlyThePageItselfIsRefreshedByPulling) {
     drag("inner", {0, 100});
     tap("open");
     drag("top of the sheet", {0, 100});
-    advance(2);
+    advance(3);
     EXPECT_EQ(refreshed, 0);
 }
 

@@ -391,5 +391,34 @@ TEST_F(ScreenTest, LazyRowsAppearWhenTheyComeIntoSight) {
     EXPECT_EQ(pages, 2);
 }
 
+// A push message may bring another player's profile while one is open.
+struct Profiles : Component<Profiles> {
+    Binding<std::optional<std::string>> shown;
+    struct Profile : Component<Profile> {
+        std::string name;
+        View body(Context& context) const {
+            auto followed = context.state(false);
+            return button((followed() ? "Unfollow " : "Follow ") + name, [=] { followed = true; });
+        }
+    };
+    View body(Context&) const {
+        return text("players").sheet(shown, [](const std::string& name) { return Profile{.name = name}; });
+    }
+};
+
+TEST_F(ScreenTest, ASheetForAnotherItemStartsAfresh) {
+    struct Choice : ObservableObject {
+        Published<std::optional<std::string>> player{this};
+    };
+    auto choice = make<Choice>();
+    choice->player = "Ann";
+    show(Profiles{.shown = choice->player});
+    tap("Follow Ann");
+    EXPECT_TRUE(shows("Unfollow Ann"));
+    choice->player = "Ben";
+    mainQueue().settle();
+    EXPECT_TRUE(shows("Follow Ben")) << outline();
+}
+
 }  // namespace
 }  // namespace platform

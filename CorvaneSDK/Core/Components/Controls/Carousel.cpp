@@ -24,22 +24,22 @@ View Carousel::body(Context& context) const {
     auto centered = context.state(-1);
     double room = screen().size().width;
 
-    auto card = [=, this](int index) {
+    auto card = [=, this](std::size_t index) {
         View position = geometryReader([=](const Geometry& geometry) {
             double distance = std::abs(geometry.frame().center().x - room / 2);
-            return View(Color::clear).preference(NearestToMiddle{index, distance});
+            return View(Color::clear).preference(NearestToMiddle{int(index), distance});
         });
-        return content(index)
+        return cards.row(index)
             .frame({.width = room - 2 * contentInset})
             .fixedSize(Axis::vertical)
             .onSizeChange([height](Size size) { height = std::max(height(), size.height); })
             .background(position);
     };
     return scrollView({.axis = Axis::horizontal, .indicators = false, .snap = Snap::views},
-                      lazyHStack({.spacing = spacing}, {forEach(count, card)})
+                      lazyHStack({.spacing = spacing}, {forEach(Rows{cards.count, cards.key, card})})
                           .padding(Edge::horizontal, contentInset))
         .onPreferenceChange<NearestToMiddle>([=, this](const NearestToMiddle& nearest) {
-            if (nearest.card == centered() || nearest.card >= count) return;
+            if (nearest.card == centered() || nearest.card >= int(cards.count)) return;
             centered = nearest.card;
             select(nearest.card);
         })

@@ -4,18 +4,18 @@
 #include <vector>
 
 #include "Platform/UI/Component.hpp"
+#include "Platform/UI/Views.hpp"
 
 namespace corvane {
 
 using namespace platform;
 
-// The carousel itself, which knows its cards by their number only.
+// The carousel itself, which knows its cards by their keys and numbers only.
 struct Carousel : Component<Carousel> {
     double contentInset;
     double spacing;
-    int count;
+    Rows cards;
     Closure<void(int)> select;
-    Closure<View(int)> content;
 
     View body(Context& context) const;
 };
@@ -45,9 +45,8 @@ struct SnappyHStack : Component<SnappyHStack<Item>> {
         };
         return Carousel{.contentInset = contentInset,
                         .spacing = spacing,
-                        .count = int(options.size()),
-                        .select = select,
-                        .content = [this](int index) { return content(options[std::size_t(index)]); }}
+                        .cards = rowsOf(options, content),
+                        .select = select}
             .onChange(options, selectAgain);
     }
 };

@@ -32,14 +32,13 @@ struct HorizontalPicker : Component<HorizontalPicker<Item>> {
     Closure<View(const Item&)> content;
 
     View body(Context&) const {
-        auto option = [this](int index) {
-            const Item& item = options[std::size_t(index)];
-            return content(item).onTap([this, &item] {
+        auto option = [this](const Item& item) {
+            return content(item).onTap([this, item] {
                 if (selectable) choose(selected, item, deselectable);
             });
         };
         return scrollView({.axis = Axis::horizontal, .indicators = false},
-                          lazyHStack({.spacing = contentSpacing}, {forEach(int(options.size()), option)})
+                          lazyHStack({.spacing = contentSpacing}, {forEach(options, option)})
                               .fixedSize(Axis::vertical)
                               .padding(Edge::horizontal, contentInset));
     }
@@ -56,13 +55,11 @@ struct VerticalGridPicker : Component<VerticalGridPicker<Item>> {
     Closure<View(const Item&)> content;
 
     View body(Context&) const {
-        auto option = [this](int index) {
-            const Item& item = options[std::size_t(index)];
+        auto option = [this](const Item& item) {
             return content(item).onTap(Precedence::simultaneous,
-                                       [this, &item] { choose(selected, item, allowsDeselection); });
+                                       [this, item] { choose(selected, item, allowsDeselection); });
         };
-        return lazyVGrid({.columns = columns, .lineSpacing = contentInset},
-                         {forEach(int(options.size()), option)});
+        return lazyVGrid({.columns = columns, .lineSpacing = contentInset}, {forEach(options, option)});
     }
 };
 

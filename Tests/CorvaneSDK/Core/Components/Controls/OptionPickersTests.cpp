@@ -68,4 +68,26 @@ TEST_F(OptionPickersTest, ACardInTheGridKeepsItsOwnButtons) {
     EXPECT_EQ(filter->sport(), "Darts");
 }
 
+namespace {
+struct Unfolding : Component<Unfolding> {
+    std::string name;
+    View body(Context& context) const {
+        auto open = context.state(false);
+        return button((open() ? "Hide " : "Show ") + name, [=] { open = true; });
+    }
+};
+}  // namespace
+
+TEST_F(OptionPickersTest, AnOptionKeepsItsStateInANewOrder) {
+    auto picker = [this](const std::vector<std::string>& players) {
+        return HorizontalPicker<std::string>{.options = players,
+                                             .selected = filter->sport,
+                                             .content = [](auto& name) { return Unfolding{.name = name}; }};
+    };
+    show(picker({"Ann", "Ben"}));
+    tap("Show Ann");
+    show(picker({"Ben", "Ann"}));
+    EXPECT_TRUE(shows("Hide Ann") && shows("Show Ben")) << outline();
+}
+
 }  // namespace corvane
