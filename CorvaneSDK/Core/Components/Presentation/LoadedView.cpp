@@ -24,6 +24,7 @@ static View centered(const View& view) {
 }
 
 static View nothingHere(const View& words) {
+    if (!words) return {};
     return centered(words.font(CorvaneFont::h6).padding(Edge::horizontal, corvaneHorizontal))
         .padding(Edge::vertical, 25);
 }

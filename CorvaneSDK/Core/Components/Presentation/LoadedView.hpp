@@ -30,7 +30,7 @@ using namespace platform;
 struct LoadedView : Component<LoadedView> {
     std::shared_ptr<Loading> of;
     View loading = LoadingPlus{}.padding(Edge::top, 25);  // or a skeleton
-    View empty;
+    View empty = {};                                      // takes no room then
     bool isEmpty = false;  // says so when a search finds nothing in what is there
     Closure<View()> content;
 
