@@ -68,7 +68,7 @@ HTTPResponse PaymentPages::answer(const HTTPRequest& request) {
 
 bool PayingVisitor::open(const URL& url) {
     opened.push_back(url);
-    if (!choice) return true;
+    if (!choice || !url.path().starts_with("/pay/")) return true;
     Task([this, url, seconds = after, choice = *choice]() -> Async<> {
         co_await sleepFor(seconds);
         for (const auto& [name, meaning] : choices)

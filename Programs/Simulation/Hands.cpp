@@ -47,11 +47,11 @@ Async<std::string> Hands::see(std::vector<std::string> texts) {
     throw LostSight("there is no \"" + texts.at(0) + "\"");
 }
 
-Async<> Hands::tap(std::string name) {
+Async<> Hands::tap(std::string name, std::function<bool()> isWanted) {
     co_await see({name});
     ScrollView::reveal(*find(*scene(), name));
     co_await sleepFor(glance + chance.upTo(1));
-    if (!sees(name)) throw LostSight("\"" + name + "\" is gone");
+    if (!sees(name) || !isWanted()) throw LostSight("\"" + name + "\" is gone, or another one");
     touch(*scene(), find(*scene(), name)->frameOnScreen().center());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -27,7 +28,8 @@ class Hands {
     Hands(Chance& chance, Umpire& umpire) : chance(chance), umpire(umpire) {}
 
     Async<> open(corvane::CorvaneFlow flow);
-    Async<> tap(std::string name);
+    // Only if they still want to when the finger is there.
+    Async<> tap(std::string name, std::function<bool()> isWanted = [] { return true; });
     Async<> enter(std::string field, std::string text);  // in place of what it holds
     Async<> type(std::string text);                      // where the focus is, with the enter key at the end
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "Platform/Async/Continuation.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 
 namespace corvane {
@@ -10,17 +12,20 @@ namespace corvane {
 //
 //     const auto nonce = co_await outsideVisit<AccountNonce>([client] { return client->tokenizeVenmo(); });
 //
-// Who is back for a moment without an answer has changed their mind. What still comes of it then changes nothing.
+// Who is back for a moment without an answer has changed their mind, and who signs out waits no longer. What still comes
+// of it then changes nothing.
 template <class T>
 Async<T> outsideVisit(std::function<Async<T>()> visit) {
     constexpr double moment = 5, patience = 600;
-    AnyCancellable isBack, decision, timeLimit;
+    AnyCancellable isBack, decision, timeLimit, leaving;
     co_return co_await withContinuation<T>([&](const Continuation<T>& answer) {
         const auto giveUp = [answer] { answer.fail(APIError("The payment was cancelled.")); };
         timeLimit = mainQueue().timer(patience, giveUp);
         isBack = notificationCentre().publisher(Notification::sceneDidActivate).sink([&decision, giveUp] {
             decision = mainQueue().timer(moment, giveUp);
         });
+        leaving = container().resolve<AuthenticationService>()->userId.publisher().dropFirst().sink(
+            [answer] { answer.fail(Abandoned()); });
         Task([visit, answer]() -> Async<> {
             try {
                 answer.resume(co_await visit());

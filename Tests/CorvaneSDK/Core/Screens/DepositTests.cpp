@@ -154,6 +154,12 @@ TEST_F(DepositTest, RefusalsAreToldAsTheyAre) {
     tap("Deposit Funds");
     advance(1);
     EXPECT_EQ(heard, "Please enter an amount between $1.00 and $30.00");
+    world.backend.configure("DEFAULT_MIN_DEPOSIT_AMOUNT", "10");
+    advance(5);
+    enter("$50", "5");
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(heard, "Please enter an amount between $10.00 and $30.00") << "nobody has agreed to pay $10";
     EXPECT_EQ(sent("CreateCardDeposit"), 1u);
     EXPECT_EQ(ann.balance, Decimal(20));
 }

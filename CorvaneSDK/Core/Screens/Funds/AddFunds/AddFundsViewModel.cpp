@@ -117,11 +117,13 @@ std::string AddFundsViewModel::bonusOffer() const {
 
 // --- From the tap to the outcome ---
 
-// What stands on the screen at this moment is what is sent.
+// What stands on the screen at this moment is what is sent; an amount field that is left may still change.
 void AddFundsViewModel::submitDeposit() {
+    const auto method = selectedDepositMethod();
+    const DepositPrice price = this->price();
     keyboard().dismiss();
     if (nuveiURL()) return;
-    depositing.start([this, method = selectedDepositMethod(), price = price()]() -> Async<> {
+    depositing.start([=, this]() -> Async<> {
         const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
         if (!method) throw APIError("Please select a deposit method");
         if (showCVVEntry() && cvv().empty()) throw APIError("Please enter the card's cvc/cvv");

@@ -58,9 +58,14 @@ View AddCreditCardView::body(Context& context) const {
             stack->pop();
         });
     };
+    // Whoever closes the wheels at once means what they have seen there.
+    const auto chooseExpiry = [=] {
+        if (!model->expDate()) model->expDate = Date::now();
+        showExpirationDateOverlay = true;
+    };
     const auto next = [=] {
         if (focus() == cardNumber)
-            showExpirationDateOverlay = true;
+            chooseExpiry();
         else if (focus() == cvvCvc && model->useMyAccountAddress())
             submit();
         else if (focus() == cvvCvc)
@@ -82,9 +87,8 @@ View AddCreditCardView::body(Context& context) const {
                    {
                        text(model->selectedDate())
                            .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                           .apply(CorvaneTextFieldStyle{.label = "Exp Month/Year",
-                                                        .showDropDown = true,
-                                                        .action = [=] { showExpirationDateOverlay = true; }}),
+                           .apply(CorvaneTextFieldStyle{
+                               .label = "Exp Month/Year", .showDropDown = true, .action = chooseExpiry}),
                        field("CVC/CVV", model->cvc)
                            .digits("XXXXX")
                            .keyboardType(KeyboardType::numberPad)

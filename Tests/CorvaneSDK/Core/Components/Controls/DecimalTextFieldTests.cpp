@@ -47,6 +47,7 @@ TEST_F(DecimalTextFieldTest, ReadsWhatIsTypedKeyByKey) {
         {Format::money, "1a2", 12, "$12.00"},
         {Format::money, "1234567890", 123456789, "$123,456,789.00"},
         {Format::money, "-", 0, "$0.00"},
+        {Format::moneyNoCents, "12.5", 12, "$12"},
         {Format::decimal, "-3.25", -(3.25_decimal), "-3.25"},
         {Format::moneyWithCentsIfNeeded, "7.5", 7.5_decimal, "$7.5"},
         {Format::spread, "2.5", 2.5_decimal, "+2.5"},
