@@ -290,7 +290,10 @@ class Field : public Element {
         if (auto* digits = groups(node)) {
             auto places = std::size_t(std::ranges::count(digits->pattern, 'X'));
             std::size_t taken = typing.text().size() - typing.selected().size();
-            typing.replaceSelection(digitsIn(with, places - std::min(places, taken)).reveal());
+            SecretText fitting = digitsIn(with, places - std::min(places, taken));
+            // A letter hit by mistake doesn't delete what is selected.
+            if (fitting.empty() && !with.empty()) return wipe(with);
+            typing.replaceSelection(fitting.reveal());
         } else {
             typing.replaceSelection(with);
         }

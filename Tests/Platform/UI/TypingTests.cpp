@@ -205,6 +205,11 @@ TEST_F(ScreenTest, DigitsAreGroupedAndTheCaretStaysWhereItIs) {
         keys(typed);
         EXPECT_TRUE(shows(seen) && shows(text)) << outline();
     }
+    close();
+    show(CardForm{});
+    enter("card", "12345");
+    enter("card", "x");
+    EXPECT_TRUE(shows("<12345>")) << "a letter takes nothing away";
 }
 
 TEST_F(ScreenTest, TextIsSelectedByKeysByTheMouseAndByWords) {
@@ -258,22 +263,41 @@ TEST_F(ScreenTest, OnlyWhatStandsInFrontHasTheKeyboard) {
     EXPECT_FALSE(scene->typing()) << "what nobody can touch nobody can type into";
 }
 
+TEST_F(ScreenTest, AModelMayHoldTheFocus) {
+    enum Place { name, amount };
+    struct Form : ObservableObject {
+        Published<std::optional<Place>> focus{this, {}};
+    };
+    auto form = make<Form>();
+    auto nothing = Binding<std::string>::constant("");
+    show(vstack({textField("Name", nothing).focused(form->focus, name),
+                 textField("Amount", nothing).focused(form->focus, amount)}));
+    form->focus = amount;
+    mainQueue().settle();
+    EXPECT_TRUE(is("focused", "Amount"));
+    press(Key::tab);
+    EXPECT_EQ(form->focus(), name);
+}
+
 // How often the text stands in this program's memory. It is given in disguise, or it would find itself.
-__attribute__((no_sanitize("address"))) int copiesInMemory(const std::string& disguised) {
+__attribute__((no_sanitize("address", "undefined"))) int copiesInMemory(const std::string& disguised) {
+    constexpr std::size_t mostOfARealProgram = 1 << 30;  // the sanitizers map far more than they use
+    const char* searched = disguised.data();
+    const std::size_t size = disguised.size();
     std::ifstream maps("/proc/self/maps");
     int found = 0;
     for (std::string line; std::getline(maps, line);) {
-        const char *from = nullptr, *to = nullptr;
+        std::uintptr_t from = 0, to = 0;
         char rights[5];
         unsigned long file = 0;
-        if (std::sscanf(line.c_str(), "%p-%p %4s %*s %*s %lu", (void**)&from, (void**)&to, rights, &file) !=
-                4 ||
-            rights[0] != 'r' || rights[1] != 'w' || file != 0)
+        if (std::sscanf(line.c_str(), "%lx-%lx %4s %*s %*s %lu", &from, &to, rights, &file) != 4 ||
+            !std::string_view(rights).starts_with("rw") || file != 0 || to - from > mostOfARealProgram)
             continue;
-        for (; from + disguised.size() <= to; ++from) {
+        for (auto at = reinterpret_cast<const char*>(from); at + size <= reinterpret_cast<const char*>(to);
+             ++at) {
             std::size_t same = 0;
-            while (same < disguised.size() && from[same] == char(disguised[same] ^ 0x40)) ++same;
-            found += same == disguised.size();
+            while (same < size && at[same] == char(searched[same] ^ 0x40)) ++same;
+            found += same == size;
         }
     }
     return found;

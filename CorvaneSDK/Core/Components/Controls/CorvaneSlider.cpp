@@ -18,9 +18,9 @@ View CorvaneSlider::track(double width) const {
     Decimal length = range.upper - range.lower;
     double part = length > Decimal(0) ? ((range.clamp(value()) - range.lower) / length).toDouble() : 0,
            filled = width * part;
-    Drag thumbDrag{.changed = [=, this](const DragValue& drag) {
-        if (width > 0) this->drag(std::clamp(drag.location.x / width, 0.0, 1.0));
-    }};
+    Drag thumbDrag{.axis = Axis::horizontal, .changed = [=, this](const DragValue& drag) {
+                       if (width > 0) this->drag(std::clamp(drag.location.x / width, 0.0, 1.0));
+                   }};
     return zstack(Alignment::leading,
                   {
                       capsule().fill(Color::gray.opacity(0.3)).frame({.height = trackHeight}),
