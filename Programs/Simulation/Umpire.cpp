@@ -67,7 +67,7 @@ void Umpire::learnSecretsOf(const JSON& credentials) {
     const auto idToken = credentials["id_token"].string();
     if (!idToken) return;
     secrets.add("an id token", *idToken, {"Authorization"});
-    const JSON& claims = JWT::decode(*idToken)->claims["https://hasura.io/jwt/claims"];
+    const JSON claims = JWT::decode(*idToken)->claims["https://hasura.io/jwt/claims"];
     secrets.add("a session token", claims["x-hasura-session-token"].string().value_or(""));
 }
 
