@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
@@ -53,6 +54,39 @@ class NavigationTest : public ScreenTest {
 
     std::shared_ptr<NavigationStack> stack = make<NavigationStack>();
 };
+
+TEST_F(NavigationTest, NobodyTypesIntoAScreenBehind) {
+    struct Money : ObservableObject {
+        Published<std::string> amount{this, "25"}, card{this, ""};
+        Published<std::optional<std::string>> loading{this, {}};
+    };
+    struct CardForm : Component<CardForm> {
+        std::shared_ptr<Money> money;
+        View body(Context&) const {
+            return textField("Card", money->card).apply(loadingOverlayPopup, money->loading());
+        }
+    };
+    auto money = make<Money>();
+    stack->push(textField("Amount", money->amount));
+    mainQueue().settle();
+    tap("25");
+    EXPECT_TRUE(scene->typing());
+    stack->push(CardForm{.money = money});
+    mainQueue().settle();
+    EXPECT_FALSE(scene->typing());
+    for (int i = 0; i < 3; ++i) {
+        press(Key::tab);
+        type("1");
+    }
+    EXPECT_EQ(money->amount(), "25");
+    EXPECT_EQ(money->card(), "111");
+
+    money->loading = "Adding your card";
+    mainQueue().settle();
+    press(Key::tab);
+    EXPECT_FALSE(scene->text({"2"}));
+    EXPECT_EQ(money->card(), "111");
+}
 
 TEST_F(NavigationTest, ScreensKeepTheirStateWhileOthersStandInFrontOfThem) {
     tap("Taps: 0");
