@@ -63,7 +63,7 @@ View CorvaneSegmentedControl::body(Context& context) const {
     auto room = context.state(0.0);
     bool large = style == Style::large;
     int count = int(segments.titles.size());
-    double around = 2 * 4 + standardSpacing * (count - 1);
+    double edge = 4, height = large ? 42 : 37, around = 2 * edge + standardSpacing * (count - 1);
     Shares shares =
         share(segments.titles,
               large ? CorvaneFont::bodySmall(Weight::bold) : CorvaneFont::caption(Weight::semibold), 14,
@@ -82,11 +82,11 @@ View CorvaneSegmentedControl::body(Context& context) const {
                                [=, this](int index) {
                                    return segment(segments, std::size_t(index), shares, animation, chosen);
                                })})
-                   .padding(4)
+                   .padding(edge)
                    .frame({.minWidth = 0,
                            .maxWidth = large ? infinity : shares.natural + around,
-                           .minHeight = large ? 42 : 37,
-                           .maxHeight = large ? 42 : 37})
+                           .minHeight = height,
+                           .maxHeight = height})
                    .onSizeChange([room](Size size) { room = size.width; });
     Color line = large ? CorvaneColor::onBackground.opacity(0.2) : CorvaneColor::onSurface.opacity(0.2);
     return row.overlay(capsule().stroke(line, 1).allowsHitTesting(false))
