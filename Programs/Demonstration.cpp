@@ -43,8 +43,10 @@ struct Neighbourhood : standin::World {
     }
 
     standin::Player& player = backend.add({.username = "you",
+                                           .email = "you@example.org",
                                            .phoneNumber = "+12025554567",
                                            .balance = 100,
+                                           .privateProfile = {{"zip", "10451"}},
                                            .creditCards = {standin::storedCard("card")}});
 };
 

@@ -47,8 +47,11 @@ Answer World::answer(const HTTPRequest& request) {
 }
 
 Player& World::furnish() {
-    Player& visitor =
-        backend.add(Player{.username = "visitor", .phoneNumber = "+15555551234", .balance = 100});
+    Player& visitor = backend.add(Player{.username = "visitor",
+                                         .email = "visitor@example.org",
+                                         .phoneNumber = "+15555551234",
+                                         .balance = 100,
+                                         .privateProfile = {{"zip", "10451"}}});
     std::vector<Tournament::Entry> rivals;
     for (int score = 1; auto name : {"casey", "ruth", "jackie", "hank"})
         rivals.push_back({.playerId = backend.add(Player{.username = name}).id, .score = score++});

@@ -41,12 +41,19 @@ Row storedCard(const std::string& providerToken, const std::string& last4 = "424
 Row linkedAccount(const std::string& name, const std::string& last4);
 
 struct Tournament {
+    struct Round {
+        int64_t score;
+        Date closedAt;
+    };
     struct Entry {
         std::string playerId;
         std::optional<int64_t> score = {};  // the best of all attempts
         int64_t attempt = 1;
         int64_t attemptScore = 0;
         std::optional<Date> finishedAt = {};
+        std::vector<Round> rounds = {};  // those that have ended
+        bool hasNews = false;            // of a round whose result its player hasn't seen
+        int64_t placeBefore = 0;         // the last round, if it wasn't the first
     };
 
     std::string id = newId();
@@ -64,6 +71,14 @@ struct Tournament {
     Row details = {};  // more of them: "description", "icon_url"
 
     Entry* entryOf(const std::string& playerId);
+    void beginRound(Entry& entry);
+    void setScore(Entry& entry, int64_t score);
+    void endRound(Entry& entry, Date now);
+    int64_t placeOf(const Entry& entry) const;  // those with equal scores share one
+    bool isOpen(Date now) const { return status == "OPEN" && now < expiresAt; }
+    bool hasRoom() const { return !maxParticipants || std::ssize(entries) < *maxParticipants; }
+    // Who has ended a round may play another, as long as there are any left.
+    bool hasRoundFor(const Entry& entry) const { return entry.finishedAt && entry.attempt < maxAttempts; }
 };
 
 // One that people play among themselves, like darts.
@@ -200,6 +215,7 @@ class Backend : public GraphQLSite {
     JSON userJSON(const Player& player, const Call& call) const;
     JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;
     JSON matchupJSON(const Matchup& matchup, const Call& call) const;
+    JSON standingJSON(const Tournament& tournament, const std::string& playerId) const;
     JSON gameJSON(const std::string& id) const;
     Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 

@@ -44,18 +44,16 @@ Row Backend::tileRow(const FeaturedRow::Tile& tile, const Call& call) const {
     if (tile.tournamentId.empty()) return {{"gameId", tile.gameId}, {"game", gameJSON(tile.gameId)}};
     const auto tournament = std::ranges::find(tournaments, tile.tournamentId, &Tournament::id);
     if (tournament == tournaments.end()) return {};
-    const bool closed = tournament->status != "OPEN" || tournament->expiresAt <= Date::now();
+    const bool closed = !tournament->isOpen(now());
     if (closed && call["filter"]["includeClosedTournaments"] != JSON(true)) return {};
 
     const bool present = std::ranges::count(tournament->entries, call.userId, &Tournament::Entry::playerId);
-    const bool full =
-        tournament->maxParticipants && std::ssize(tournament->entries) >= *tournament->maxParticipants;
     return {
         {"tournamentId", tournament->id},
         {"tournament", matchupJSON(*tournament, std::string(call["currentUserId"].text()))},
         {"game", gameJSON(tournament->gameId)},
         {"isUserPresent", present},
-        {"canJoinTournament", !closed && !present && !full},
+        {"canJoinTournament", !closed && !present && tournament->hasRoom()},
         {"reminderCards", JSON::array(closed ? std::vector<JSON>() : reminders(*tournament, call.userId))}};
 }
 

@@ -10,6 +10,64 @@ Tournament::Entry* Tournament::entryOf(const std::string& playerId) {
     return found == entries.end() ? nullptr : &*found;
 }
 
+void Tournament::beginRound(Entry& entry) {
+    entry.attempt++;
+    entry.attemptScore = 0;
+    entry.finishedAt = std::nullopt;
+    entry.placeBefore = placeOf(entry);
+}
+
+void Tournament::setScore(Entry& entry, int64_t score) {
+    entry.attemptScore = score;
+    entry.score = std::max(entry.score.value_or(0), score);
+}
+
+void Tournament::endRound(Entry& entry, Date now) {
+    entry.finishedAt = now;
+    entry.rounds.push_back({entry.attemptScore, now});
+    entry.hasNews = true;
+}
+
+int64_t Tournament::placeOf(const Entry& entry) const {
+    return 1 + std::ranges::count_if(entries, [&](const Entry& other) { return other.score > entry.score; });
+}
+
+// After each round: how it went, and whether there is another.
+JSON Backend::standingJSON(const Tournament& tournament, const std::string& playerId) const {
+    const auto own = std::ranges::find(tournament.entries, playerId, &Tournament::Entry::playerId);
+    const bool isPresent = own != tournament.entries.end();
+    const bool mayJoin = isPresent ? tournament.hasRoundFor(*own) : tournament.hasRoom();
+    Row standing{{"matchupId", tournament.id},
+                 {"is_user_present", isPresent},
+                 {"can_join_tournament", tournament.isOpen(now()) && mayJoin},
+                 {"present_to_user", isPresent && own->hasNews}};
+    if (!isPresent || own->rounds.empty()) return toJSON(standing);
+
+    const int64_t place = tournament.placeOf(*own);
+    const int64_t remaining = std::max<int64_t>(0, tournament.maxAttempts - own->attempt);
+    constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
+    std::vector<JSON> rounds;
+    for (auto& round : own->rounds)
+        rounds.push_back(JSON::object({{"attempt", rounds.size() + 1},
+                                       {"closed_at", round.closedAt.toISO8601()},
+                                       {"is_best", round.score == own->score},
+                                       {"score", std::to_string(round.score)}}));
+    const std::string advice =
+        place == 1 ? "Nobody has more. Somebody is working on it." : "One good round can still turn it.";
+    standing["details"] =
+        JSON::object({{"icon_type", place <= 3 ? icons[place - 1] : "POSITION_WITHOUT_REWARD"},
+                      {"modal_title_text", tournament.isOpen(now()) ? "ROUND COMPLETE" : "FINAL RESULTS"},
+                      {"attempts_remaining", remaining},
+                      {"is_tied_result",
+                       std::ranges::count(tournament.entries, own->score, &Tournament::Entry::score) > 1},
+                      {"play_again_recommendation_title", place == 1 ? "You are in the lead!" : "So close!"},
+                      {"play_again_recommendation_text", remaining ? advice : "All your rounds are played."},
+                      {"position", place},
+                      {"rank_variation", own->placeBefore ? JSON(own->placeBefore - place) : JSON()},
+                      {"score_attempts", JSON::array(std::move(rounds))}});
+    return toJSON(standing);
+}
+
 JSON Backend::matchupJSON(const Tournament& tournament, const std::string& currentUserId) const {
     auto ranking = tournament.entries;
     std::ranges::sort(ranking, [](auto& a, auto& b) {
@@ -72,8 +130,7 @@ void Backend::answerForTournaments() {
     auto open = [this](const JSON& id) -> Tournament& {
         Tournament* tournament = findTournament(std::string(id.text()));
         if (!tournament) throw Refusal("There is no such tournament");
-        if (tournament->status != "OPEN" || tournament->expiresAt <= now())
-            throw Refusal("This tournament is over");
+        if (!tournament->isOpen(now())) throw Refusal("This tournament is over");
         return *tournament;
     };
 
@@ -108,11 +165,15 @@ void Backend::answerForTournaments() {
         Tournament& tournament = open(params["matchup_id"]);
         requireLocation(params["geo_packet"]);
         requireMayPlay(player, tournament.buyIn);
-        if (tournament.entryOf(player.id)) throw Refusal("You have joined this tournament already");
-        if (tournament.maxParticipants && std::ssize(tournament.entries) >= *tournament.maxParticipants)
-            throw Refusal("This tournament is full");
+        auto* entry = tournament.entryOf(player.id);
+        if (entry && !tournament.hasRoundFor(*entry))
+            throw Refusal("You have joined this tournament already");
+        if (!entry && !tournament.hasRoom()) throw Refusal("This tournament is full");
         pay(player, -tournament.buyIn, "MATCHUP", "HOLD");
-        tournament.entries.push_back({.playerId = player.id});
+        if (entry)
+            tournament.beginRound(*entry);
+        else
+            tournament.entries.push_back({.playerId = player.id});
         return JSON::object({{"matchup_join_pool_tournament", JSON::object({{"id", tournament.id}})}});
     });
 
@@ -124,25 +185,32 @@ void Backend::answerForTournaments() {
         requireOpenAccount(player);
         auto* entry = tournament.entryOf(player.id);
         if (!entry) throw Refusal("Join the tournament first");
-        if (entry->finishedAt && entry->attempt >= tournament.maxAttempts)
-            throw Refusal("You have no attempts left");
+        if (entry->finishedAt && !tournament.hasRoundFor(*entry)) throw Refusal("You have no attempts left");
+        if (entry->finishedAt && tournament.buyIn > Decimal(0))
+            throw Refusal("Buy in again to play another round");
+        if (entry->finishedAt) tournament.beginRound(*entry);
         int64_t score = params["score"].integer().value_or(0);
-        if (entry->finishedAt) {
-            entry->attempt++;
-            entry->attemptScore = 0;
-        }
         if (score < entry->attemptScore) throw Refusal("A better score is known already");
-        entry->attemptScore = score;
-        entry->score = std::max(entry->score.value_or(0), score);
-        entry->finishedAt = params["attemptFinished"] == JSON(true) ? std::optional(now()) : std::nullopt;
+        tournament.setScore(*entry, score);
+        if (params["attemptFinished"] == JSON(true)) tournament.endRound(*entry, now());
         JSON answer = JSON::object({{"status", "SUCCESS"},
                                     {"matchupId", tournament.id},
                                     {"matchup", matchupJSON(tournament, currentUser(call))}});
         return JSON::object({{"tournaments_update_user_score", answer}});
     });
 
+    on({"GetTournamentAttemptCompletedData"}, [this](const Call& call) {
+        const Tournament* tournament = findTournament(std::string(call["matchupId"].text()));
+        return JSON::object({{"get_tournament_attempt_completed_data",
+                              tournament ? standingJSON(*tournament, player(call).id) : JSON()}});
+    });
+
     on({"MarkScoreAsViewedMutation"}, [this](const Call& call) {
-        player(call);
+        const JSON& params = call["params"];
+        Tournament* tournament = findTournament(std::string(params["matchupId"].text()));
+        auto* entry = tournament ? tournament->entryOf(player(call).id) : nullptr;
+        if (!entry) throw Refusal("Join the tournament first");
+        if (params["attempt"].integer() == entry->attempt) entry->hasNews = false;
         return JSON::object({{"tournaments_mark_round_as_viewed", JSON::object({{"status", "SUCCESS"}})}});
     });
 }

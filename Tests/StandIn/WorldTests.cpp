@@ -112,7 +112,11 @@ TEST_F(WorldTest, ItRefusesWhatTheBackendWouldRefuse) {
 
     ask(score(7), token);
     EXPECT_EQ(refusalOf(score(6), token), "A better score is known already");
+    EXPECT_EQ(refusalOf(join, token), "You have joined this tournament already");
     ask(score(7, true), token);
+    EXPECT_EQ(refusalOf(score(1), token), "Buy in again to play another round");
+    ask(join, token);
+    EXPECT_EQ(ann.balance, Decimal(10));
     ask(score(1, true), token);
     EXPECT_EQ(refusalOf(score(9), token), "You have no attempts left");
     mainQueue().advance(3600);

@@ -160,6 +160,12 @@ std::optional<CorvaneMatchup> MatchupByIdFiringQuery::map(
     return model<CorvaneMatchup>(data.matchupByPk());
 }
 
+std::optional<TournamentsMatchup> TournamentByIdFiringQuery::map(
+    const GraphSchema::MatchupByIdQuery::Data& data) const {
+    const auto matchup = MatchupByIdFiringQuery::map(data);
+    return matchup ? matchup->tournamentDetails : std::nullopt;
+}
+
 Async<std::optional<CorvaneMatchup>> fetchMatchup(std::shared_ptr<GraphQLAPI> api, std::string id,
                                                   std::optional<std::string> currentUserId) {
     const MatchupByIdFiringQuery matchup{std::move(id), std::move(currentUserId)};

@@ -89,6 +89,11 @@ struct MatchupByIdFiringQuery {
     std::optional<CorvaneMatchup> map(const GraphSchema::MatchupByIdQuery::Data& data) const;
 };
 
+// The same for one that is a tournament.
+struct TournamentByIdFiringQuery : MatchupByIdFiringQuery {
+    std::optional<TournamentsMatchup> map(const GraphSchema::MatchupByIdQuery::Data& data) const;
+};
+
 Async<std::optional<CorvaneMatchup>> fetchMatchup(std::shared_ptr<GraphQLAPI> api, std::string id,
                                                   std::optional<std::string> currentUserId);
 

@@ -41,6 +41,31 @@ FeaturedGamePageItem featuredItem(const FeaturedItem& item) {
     };
 }
 
+using AttemptDetails =
+    GraphSchema::GetTournamentAttemptCompletedDataQuery::Data::Get_tournament_attempt_completed_data::Details;
+
+TournamentAttempt::Details attemptDetails(const AttemptDetails& details) {
+    return {
+        .attemptsRemaining = details.attemptsRemaining(),
+        .isTiedResult = details.isTiedResult(),
+        .playAgainRecommendedText = details.playAgainRecommendationText(),
+        .playAgainRecommendedTitle = details.playAgainRecommendationTitle(),
+        .position = details.position(),
+        .rankVariation = details.rankVariation(),
+        .attempt = mapped(details.scoreAttempts(),
+                          [](const auto& round) {
+                              return TournamentAttempt::Details::Attempt{
+                                  .attempt = round.attempt(),
+                                  .closedAt = round.closedAt(),
+                                  .isBest = round.isBest(),
+                                  .score = round.score(),
+                              };
+                          }),
+        .iconType = positionIconType(details.iconType()),
+        .modalTitle = details.modalTitleText().value_or(""),
+    };
+}
+
 }  // namespace
 
 std::string currentUserVariable(const std::optional<std::string>& userId) {
@@ -90,6 +115,20 @@ GraphSchema::MarkScoreAsViewedMutation MarkScoreAsViewed::operation() const {
 
 bool MarkScoreAsViewed::result(const GraphSchema::MarkScoreAsViewedMutation::Data& data) const {
     return data.tournamentsMarkRoundAsViewed().has_value();
+}
+
+std::optional<TournamentAttempt> tournamentAttempt(
+    const GraphSchema::GetTournamentAttemptCompletedDataQuery::Data& data) {
+    const auto standing = data.getTournamentAttemptCompletedData();
+    if (!standing) return std::nullopt;
+    const auto known = standing->details();
+    return TournamentAttempt{
+        .matchupId = standing->matchupId(),
+        .canJoinTournament = standing->canJoinTournament(),
+        .presentToUser = standing->presentToUser(),
+        .isUserPresent = standing->isUserPresent(),
+        .details = known ? attemptDetails(*known) : TournamentAttempt::Details(),
+    };
 }
 
 std::vector<TournamentsMatchup> recommendedTournaments(

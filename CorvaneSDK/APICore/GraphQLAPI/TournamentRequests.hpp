@@ -3,6 +3,7 @@
 #include <map>
 
 #include "CorvaneSDK/Core/Models/FeaturedGamePageItem.hpp"
+#include "CorvaneSDK/Core/Models/TournamentAttempt.hpp"
 #include "GeneratedAPI/Operations.hpp"
 #include "Platform/Device/Location.hpp"
 
@@ -43,6 +44,9 @@ struct MarkScoreAsViewed {
     GraphSchema::MarkScoreAsViewedMutation operation() const;
     bool result(const GraphSchema::MarkScoreAsViewedMutation::Data& data) const;
 };
+
+std::optional<TournamentAttempt> tournamentAttempt(
+    const GraphSchema::GetTournamentAttemptCompletedDataQuery::Data& data);
 
 std::vector<TournamentsMatchup> recommendedTournaments(
     const GraphSchema::GetRecommendedPoolTournamentsQuery::Data& data);

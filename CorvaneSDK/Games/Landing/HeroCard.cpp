@@ -3,9 +3,9 @@
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/MedalGradient.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
+#include "CorvaneSDK/Core/Components/Tournaments/TournamentKindLabel.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentLeaderboardRow.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
@@ -37,30 +37,12 @@ View picture(const FeaturedDetails& details) {
     return whole.clipShape(roundedRectangle(24)).padding(Edge::horizontal, 12).padding(Edge::top, 12);
 }
 
-// Private ones bear a lock.
-View category(const TournamentsMatchup& tournament) {
-    return hstack({.spacing = 4},
-                  {
-                      text(tournament.isPublic == true ? "TOURNAMENT" : "PRIVATE TOURNAMENT")
-                          .font(CorvaneFont::caption)
-                          .foregroundColor(CorvaneColor::onSurfaceVariant),
-                      tournament.isPublic == false ? image("private_tournament").resizable().frame(20, 20)
-                                                   : View(),
-                  })
-        .frame({.minHeight = 20});
-}
-
 // Whoever takes part sees how they stand.
 View ownPlace(const TournamentsMatchup& tournament) {
     const auto own = firstWhere(tournament.participants, [](const TournamentsMatchup::Participant& one) {
         return one.id == CorvaneUser::current().id;
     });
-    if (!own) return {};
-    const auto outline = roundedRectangle(20);
-    View medal = own->place ? outline.stroke(medalGradient(*own->place, own->score), 3) : View();
-    return TournamentLeaderboardRow{.tournament = tournament, .participant = *own}
-        .background(outline.fill(CorvaneColor::surfaceBright))
-        .overlay(medal);
+    return own ? ownLeaderboardRow(tournament, *own) : View();
 }
 
 }  // namespace
@@ -87,7 +69,7 @@ View HeroCard::body(Context&) const {
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
                   {
                       picture(details).apply(corvane::shimmer, shimmer),
-                      hasTournament ? line(category(*item.tournament)) : View(),
+                      hasTournament ? line(TournamentKindLabel{.tournament = *item.tournament}) : View(),
                       line(words(details.title, CorvaneFont::H3(Weight::medium))),
                       details.description.empty() ? View()
                                                   : line(words(subtitle, CorvaneFont::body(Weight::medium))),

@@ -35,6 +35,8 @@ struct Screen {
     static Screen contactUs();
     static Screen customerSupportTicket(const CustomerSupportRequest& request);
     static Screen idComplyView();
+    // What an account needs before its player joins anything.
+    static Screen accountVerification(const Closure<void(bool finished)>& onDismiss = {});
     static Screen idVerification(CorvaneIDVerificationProcedure procedure,
                                  const Closure<void(bool verified)>& onDismiss = {});
     static Screen idDetails(const std::shared_ptr<NavigationStack>& baseNavStack,

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/MedalGradient.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
@@ -69,6 +70,16 @@ View TournamentLeaderboardRow::body(Context&) const {
         .foregroundColor(CorvaneColor::onSurface)
         .padding(Edge::horizontal, 16)
         .frame({.height = height});
+}
+
+View ownLeaderboardRow(const TournamentsMatchup& tournament, const Participant& participant) {
+    const auto outline = roundedRectangle(20);
+    View medal = participant.place
+                     ? outline.strokeBorder(medalGradient(*participant.place, participant.score), 3)
+                     : View();
+    return TournamentLeaderboardRow{.tournament = tournament, .participant = participant}
+        .background(outline.fill(CorvaneColor::surfaceBright))
+        .overlay(medal);
 }
 
 static const Preview rows("Leaderboard rows", [] {

@@ -15,4 +15,8 @@ struct TournamentLeaderboardRow : Component<TournamentLeaderboardRow> {
     View body(Context& context) const;
 };
 
+// The same for whoever looks at it: framed, in the colours of a medal if they are about to win one.
+View ownLeaderboardRow(const TournamentsMatchup& tournament,
+                       const TournamentsMatchup::Participant& participant);
+
 }  // namespace corvane

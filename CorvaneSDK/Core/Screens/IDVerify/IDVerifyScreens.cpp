@@ -6,6 +6,10 @@ Screen Screen::idComplyView() {
     return placeToCome("idComplyView", "Identity check");
 }
 
+Screen Screen::accountVerification(const Closure<void(bool finished)>&) {
+    return placeToCome("accountVerification", "Account setup");
+}
+
 Screen Screen::idVerification(CorvaneIDVerificationProcedure, const Closure<void(bool verified)>&) {
     return placeToCome("idVerification", "Verify identity");
 }

@@ -1,0 +1,214 @@
+#include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
+
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/UI/Animation.hpp"
+
+namespace corvane {
+
+using State = TournamentsMatchup::TournamentState;
+
+static constexpr auto category = "Tournaments";
+
+TournamentDetailViewModel::TournamentDetailViewModel(std::string tournamentId,
+                                                     std::optional<TournamentsMatchup> known,
+                                                     bool launchedFromButtonAction,
+                                                     Screen::TournamentUpdated tournamentUpdatedAction)
+    : tournamentId(std::move(tournamentId)),
+      known(std::move(known)),
+      launchedFromButtonAction(launchedFromButtonAction),
+      tournamentUpdatedAction(std::move(tournamentUpdatedAction)) {}
+
+void TournamentDetailViewModel::init() {
+    tournament = known;
+    tournament.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed fetchTournament ") + error.what(), category);
+        return std::string("Unable to load tournament. ") + error.what();
+    });
+    tournamentAttempt.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed fetchResults ") + error.what(), category);
+        return error.what();
+    });
+    joining.onFailure([this](const std::exception& error) {
+        const bool isDoubtful = dynamic_cast<const NotKnownYet*>(&error);
+        if (!dynamic_cast<const Abandoned*>(&error))
+            alertOverlay = AlertOverlay{
+                .message = isDoubtful ? "Not confirmed yet" : "Could not join tournament.",
+                .subtitle = error.what(),
+                .actionTitle = "OK",
+                .action = [] {},
+            };
+        return error.what();
+    });
+
+    cancellables.push_back(assign(user->currentUser.publisher(), player));
+    tournament.onSet([this](const auto&) { tournamentArrived(); });
+    tournamentAttempt.onSet([this](const auto&) { resultsArrived(); });
+    tournament.refresh();
+}
+
+// --- What is known ---
+
+Publisher<Update<TournamentByIdFiringQuery>> TournamentDetailViewModel::updates() const {
+    return corvane::updates(api, TournamentByIdFiringQuery{{tournamentId, user->currentUser.value().id}});
+}
+
+Async<std::optional<TournamentAttempt>> TournamentDetailViewModel::fetchResults() const {
+    co_return corvane::tournamentAttempt(
+        co_await api->fetch(GraphSchema::GetTournamentAttemptCompletedDataQuery{.matchupId = tournamentId}));
+}
+
+void TournamentDetailViewModel::tournamentArrived() {
+    if (!tournament()) return;
+    lastUpdated = Date::now();
+    tournamentUpdatedAction(*tournament());
+    tournamentAttempt.refresh();
+}
+
+void TournamentDetailViewModel::resultsArrived() {
+    const auto& attempt = tournamentAttempt();
+    if (!attempt || !tournament()) return;
+    if (attempt->presentToUser == true) {
+        const int64_t round = ownEntry() ? ownEntry()->attempt.value_or(0) : 0;
+        // Until the backend knows that it was seen, it comes again with each change.
+        if (shownResult != round) shouldShowResultSheet = true;
+        shownResult = round;
+    }
+    if (!std::exchange(launchedFromButtonAction, false)) return;
+    if (attempt->canJoinTournament != true || attempt->isUserPresent != false) return;
+    if (tournament()->buyInAmount.isZero())
+        joinTournament();
+    else
+        (hasEnoughFunds() ? confirmJoinTournament : showAddFunds) = true;
+}
+
+// --- How it stands ---
+
+bool TournamentDetailViewModel::isIn(State state) const {
+    return tournament() && tournament()->state(player()) == state;
+}
+
+bool TournamentDetailViewModel::isTournamentComplete() const {
+    return isIn(State::tournamentComplete);
+}
+
+Found<TournamentsMatchup::Participant> TournamentDetailViewModel::ownEntry() const {
+    if (!tournament()) return {};
+    return firstWhere(tournament()->participants, [&](const auto& entry) { return entry.id == player().id; });
+}
+
+bool TournamentDetailViewModel::hasJoined() const {
+    return ownEntry().has_value();
+}
+
+bool TournamentDetailViewModel::showsJoinButton() const {
+    return canJoin() || isIn(State::notJoinedMaxParticipants);
+}
+
+bool TournamentDetailViewModel::canJoin() const {
+    return isIn(State::notJoinedStarted) || isIn(State::notJoinedNotStarted);
+}
+
+bool TournamentDetailViewModel::canPlayAgain() const {
+    return isIn(State::joinedInProgress) && tournamentAttempt() && tournamentAttempt()->canPlayAgain();
+}
+
+bool TournamentDetailViewModel::hasEnoughFunds() const {
+    if (!tournament()) return false;
+    const Decimal& buyIn = tournament()->buyInAmount;
+    return buyIn.isZero() || (player().private_ && player().private_->balance >= buyIn);
+}
+
+bool TournamentDetailViewModel::showsPayout() const {
+    return tournament() && tournament()->rewardType != TournamentsMatchup::RewardType::noReward &&
+           !tournament()->rewardStructure.empty() && !isTournamentComplete();
+}
+
+bool TournamentDetailViewModel::allowsMultipleAttempts() const {
+    return tournament() && tournament()->maxAttempts.value_or(1) > 1;
+}
+
+// --- Texts ---
+
+std::string TournamentDetailViewModel::buyInText() const {
+    if (!tournament()) return "";
+    const Decimal& buyIn = tournament()->buyInAmount;
+    return buyIn.isZero() ? "Free" : moneyText(buyIn);
+}
+
+std::string TournamentDetailViewModel::playersText() const {
+    return tournament() ? std::to_string(tournament()->participants.size()) + " Players" : "";
+}
+
+std::string TournamentDetailViewModel::joinButtonTitle() const {
+    if (!tournament()) return "";
+    const bool isFree = tournament()->buyInAmount.isZero();
+    if (isIn(State::notJoinedNotStarted)) return isFree ? "Early Join" : "Early Buy In";
+    return isFree ? "Join" : "Buy in";
+}
+
+std::string TournamentDetailViewModel::replaysRemainingText() const {
+    const auto& attempt = tournamentAttempt();
+    if (!attempt || !attempt->details || !attempt->details->attemptsRemaining) return "";
+    return std::to_string(*attempt->details->attemptsRemaining) + " Replays remaining.";
+}
+
+std::string TournamentDetailViewModel::faqURL() {
+    return "https://" + settings().webHost + "/faqs/resources-info/tournaments.html";
+}
+
+// --- Joining ---
+
+// Whoever joins has an account with an address, and for money a proven identity.
+void TournamentDetailViewModel::joinTournament() {
+    if (!tournament()) return;
+    const Decimal buyIn = tournament()->buyInAmount;
+    const auto& known = player().private_;
+    if (buyIn.isZero() && !(known && known->hasEmailAndZip())) {
+        accountVerificationPresented = true;
+    } else if (!buyIn.isZero() && user->checkEligibility(buyIn) == UserEligibility::verificationRequired) {
+        showKYC = true;
+    } else {
+        joining.start([this, id = tournament()->id, buyIn] { return join(id, buyIn); });
+    }
+}
+
+Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
+    const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn});
+    const auto outcome = co_await attempt.send();
+    tournament.refresh();  // also when nobody knows what has come of it
+    outcome.answer();
+    event->event.send(Event{.kind = Event::Kind::tournamentJoined, .id = id});
+    playLetsPlayAnimation();
+}
+
+void TournamentDetailViewModel::accountVerified(bool finished) {
+    accountVerificationPresented = false;
+    confirmJoinTournament = finished;
+}
+
+void TournamentDetailViewModel::playLetsPlayAnimation() {
+    const auto set = [this](bool shown) {
+        withAnimation(Animation::standard(), [=, this] { animateLetsPlay = shown; });
+    };
+    set(true);
+    letsPlay = mainQueue().timer(1, [=] { set(false); });
+}
+
+// --- The result of a round ---
+
+void TournamentDetailViewModel::markTournamentResultViewed() {
+    const auto entry = ownEntry();
+    if (!entry || !entry->attempt) return;
+    Task([api = api, log = log, viewed = MarkScoreAsViewed{*entry->attempt, tournamentId}]() -> Async<> {
+        try {
+            co_await api->mutation(viewed);
+        } catch (const APIError& error) {
+            log->error("failed markTournamentResultViewed " + error.underlyingError(), category);
+        }
+    });
+}
+
+}  // namespace corvane
