@@ -13,6 +13,7 @@
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
+#include "StandIn/AddressBook.hpp"
 #include "StandIn/EmptyHome.hpp"
 #include "StandIn/PageServer.hpp"
 #include "StandIn/PaymentCompanies.hpp"
@@ -39,6 +40,7 @@ struct Neighbourhood : standin::World {
         container().add<SystemBrowser>(Scope::application,
                                        [this] { return make<standin::PageServer>(*this); });
         container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
+        container().add<MapService>(Scope::application, [] { return make<standin::AddressBook>(); });
         backend.openCardGateway();
     }
 

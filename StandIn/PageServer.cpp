@@ -69,9 +69,13 @@ class PageServer::Listener {
 PageServer::PageServer(World& world) : listener(std::make_unique<Listener>(world)) {}
 PageServer::~PageServer() = default;
 
+std::string PageServer::addressInBrowser(const URL& url) const {
+    return listener->address() + url.path();
+}
+
 bool PageServer::open(const URL& url) {
     if (url.host() != World::host) return desktop.open(url);
-    const std::string address = listener->address() + url.path();
+    const std::string address = addressInBrowser(url);
     std::printf("Your browser opens %s\n", address.c_str());
     return SDL_OpenURL(address.c_str()) == 0;
 }

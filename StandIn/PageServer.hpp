@@ -14,6 +14,7 @@ class PageServer : public SystemBrowser {
     ~PageServer() override;
 
     bool open(const URL& url) override;
+    std::string addressInBrowser(const URL& url) const;
 
  private:
     class Listener;

@@ -38,6 +38,7 @@ void Corvane::configureClient() {
                 .apiKey = Environment::value("CORVANE_API_KEY"),
                 .environment = *environment,
                 .urlScheme = Environment::value("CORVANE_URL_SCHEME"),
+                .merchantID = Environment::value("CORVANE_MERCHANT_ID"),
                 .locationId = Environment::value("CORVANE_LOCATION_ID"),
                 .logLevel = Environment::logLevel(),
             },

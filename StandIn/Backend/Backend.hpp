@@ -174,6 +174,7 @@ class Backend : public GraphQLSite {
     // What the payment companies have handed out, each good for one time, with the amount for which it was made.
     std::map<std::string, std::optional<Decimal>> nonces;
     PaymentPages pages;
+    std::function<void()> movedByItself = [] {};  // money that no call was about, but a page
 
  protected:
     std::string playerOf(const HTTPHeaders& headers) override;

@@ -145,6 +145,7 @@ JSON Backend::openHostedPage(const Call& call) {
                     row["status"] = isPaid ? "COMPLETED" : "FAILED";
                     row["updated_at"] = Date::now().toISO8601();
                     if (isPaid) player.balance += change;
+                    movedByItself();
                     publish();
                 };
                 Row& row = record(player, amount, isWithdrawal ? "WITHDRAWAL" : "DEPOSIT",

@@ -86,7 +86,7 @@ Settings::Settings(const CorvaneEnvironmentOverrides& overrides) : Settings(over
     webSocketBaseUrl = "wss://" + host + "/v1/graphql";
     authClientId = overrides.apiKey;
     urlScheme = overrides.urlScheme;
-    merchantID = overrides.merchantID;
+    if (overrides.merchantID != "") merchantID = overrides.merchantID;
     locationId = overrides.locationId;
     logLevel = overrides.logLevel;
 }

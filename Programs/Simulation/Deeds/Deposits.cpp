@@ -1,6 +1,7 @@
 // Money for the wallet, from cards, banks and payment companies that agree, refuse, or say nothing.
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "StandIn/PaymentCompanies.hpp"
 #include "StandIn/WillingOwner.hpp"
@@ -46,15 +47,23 @@ struct Deposits : Deeds {
                                       {"state", "IL"},
                                       {"zip", "60613"}};
         }
+        world.backend.movedByItself = [&ledger = evening.umpire.ledger] { ledger.book(nullptr); };
         for (const char* request : {"CreateCardDeposit", "CreateBankDeposit", "BraintreePayPalDeposit"})
             evening.umpire.ledger.guard(request);
         may("deposit money", 4, &Deposits::deposit)
             .when([this] { return player() != nullptr; })
             .atTheScreen();
+        may("pay on a page", 2, &Deposits::payOnPage)
+            .when([this] { return player() && hasPages; })
+            .atTheScreen();
+        may("link a bank account", 2, &Deposits::linkAccount)
+            .when([this] { return player() && !hasPages; })
+            .atTheScreen();
         may("add a card", 2, &Deposits::addCard).when([this] { return player() != nullptr; }).atTheScreen();
     }
 
     void programStarts() override {
+        userDefaults().set("featureGates", JSON::object({{"release_nuvei_deposits", hasPages}}));
         auto& services = container();
         standin::registerPaymentCompanies(world);
         services.add<SystemBrowser>(Scope::application, [this] { return make<Payer>(evening); });
@@ -102,6 +111,25 @@ struct Deposits : Deeds {
         throw Hands::LostSight("nobody knows what has become of the deposit");
     }
 
+    // What the page has moved has to be in the history as the player was told.
+    Async<> payOnPage() {
+        co_await hands.open({CorvaneFlow::addFunds});
+        co_await hands.tap("Change");
+        co_await hands.tap("Add Credit Card");
+        const std::size_t known = player()->transactions.size();
+        heard.reset();
+        co_await hands.tap("CONTINUE");
+        co_await outcome();
+        must(player()->transactions.size() > known, "They were told of a payment that isn't there");
+    }
+
+    Async<> linkAccount() {
+        co_await hands.open({CorvaneFlow::addFunds});
+        co_await hands.tap("ADD PAYMENT OPTION");
+        co_await hands.tap("Add Bank Account");
+        co_await hands.see({"First Bank"});
+    }
+
     Async<> addCard() {
         const std::string number = cardNumber(), code = std::to_string(1'000 + chance.below(9'000));
         keepSecret("a card's number", number, {});
@@ -135,6 +163,7 @@ struct Deposits : Deeds {
     const std::vector<Way> ways{{"Visa - 4242", "CreateCardDeposit"},
                                 {"My savings", "CreateBankDeposit"},
                                 {"PayPal", "BraintreePayPalDeposit"}};
+    const bool hasPages = chance.happens(0.3);  // of the payment processor; then it keeps the cards as well
     int count = 0, visits = 0;
     std::optional<CorvaneSnackBar::Configuration> heard;
     AnyCancellable hearing;
