@@ -212,6 +212,8 @@ TEST_F(LoadedTest, WhatIsOnItsWayIsNotSentAgain) {
     EXPECT_EQ(model->submission.errorMessage(), std::nullopt);
     mainQueue().settle();
     EXPECT_EQ(model->sent, 2);
+    model->desk.take("send").fail(std::runtime_error("refused"));  // who waits keeps the model
+    mainQueue().settle();
 }
 
 }  // namespace
