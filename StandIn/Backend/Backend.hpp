@@ -118,7 +118,9 @@ struct Matchup {
     JSON tenantReward = {};  // what the creator has put up instead
     std::string status = "OPEN";
     std::vector<Group> groups = {};
+    Date createdAt = Date::now();
 
+    bool isOpen() const { return status == "OPEN" || status == "CONFIRMED"; }
     Group* group(std::string_view groupId);
     std::vector<std::string> playerIds() const;  // sorted
     bool holds(const std::string& playerId) const;
@@ -146,6 +148,15 @@ class Backend : public GraphQLSite {
     Player* findPlayer(const std::string& id);
     Tournament* findTournament(const std::string& id);
     Matchup* findMatchup(const std::string& id);
+
+    // --- What others do with a matchup; publish() tells of it ---
+
+    // Where everybody plays for themselves, no group is needed. False when there is no place for them.
+    bool join(Matchup& matchup, Player& player, std::string_view groupId = "");
+    bool begin(Matchup& matchup);
+    void end(Matchup& matchup, const std::string& winnerGroupId);  // none is a tie
+    // By its creator, or by those who settle disputes: "CANCELED_DISPUTE".
+    void cancel(Matchup& matchup, const std::string& status);
 
     // A value that the product's makers set, and all clients hear of.
     void configure(const std::string& name, const std::string& value);
@@ -211,7 +222,7 @@ class Backend : public GraphQLSite {
     void addBonus(Player& player, const Decimal& deposited);
     void readCard(Row& card) const;
     JSON openHostedPage(const Call& call);
-    void end(Matchup& matchup, const std::string& winnerGroupId);  // none is a tie
+    void rearrange(Matchup& matchup, const JSON& sides);
 
     JSON userJSON(const Player& player, const Call& call) const;
     JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;

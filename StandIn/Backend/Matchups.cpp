@@ -26,6 +26,7 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
         return player == players.end() ? JSON() : userJSON(*player, call);
     };
     std::vector<JSON> groups;
+    JSON winner;
     for (auto& group : matchup.groups) {
         std::vector<JSON> participants;
         for (auto& id : group.playerIds) {
@@ -35,9 +36,13 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                               {"cash_wager", matchup.stake == Decimal(0) ? JSON() : wager},
                               {"tenant_reward", id == matchup.creatorId ? matchup.tenantReward : JSON()}}));
         }
-        groups.push_back(JSON::object({{"id", group.id},
-                                       {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
-                                       {"participants", JSON::array(std::move(participants))}}));
+        JSON side = JSON::object({{"id", group.id},
+                                  {"created_at", matchup.createdAt.toISO8601()},
+                                  {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
+                                  {"recreational_game_details", JSON::object({})},
+                                  {"participants", JSON::array(std::move(participants))}});
+        if (group.outcome == "WIN") winner = side;
+        groups.push_back(std::move(side));
     }
     JSON extension = JSON::object(
         {{"game_id", matchup.gameId}, {"buy_in_amount", matchup.stake}, {"game", gameJSON(matchup.gameId)}});
@@ -47,25 +52,84 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                          {"status", matchup.status},
                          {"reward_type", matchup.tenantReward.isNull() ? "CASH_REWARD" : "TENANT_REWARD"},
                          {"is_public", false},
+                         {"created_at", matchup.createdAt.toISO8601()},
                          {"creator_id", matchup.creatorId},
                          {"creator", user(matchup.creatorId)},
                          {"participant_groups", JSON::array(std::move(groups))},
+                         {"winning_group", winner},
                          {"recreational_game_extension", extension}});
 }
 
+// --- What players do with it ---
+
+bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
+    constexpr std::size_t room = 20;
+    requireMayPlay(player, matchup.stake);
+    const bool isForAll = matchup.subtype == "FREE_FOR_ALL";
+    auto group = std::ranges::find_if(matchup.groups, [&](const auto& group) {
+        if (groupId.empty()) return group.playerIds.empty();
+        return group.id == groupId && group.playerIds.size() < (isForAll ? 1 : room);
+    });
+    if (matchup.status != "OPEN" || matchup.holds(player.id)) return false;
+    if (group == matchup.groups.end()) {
+        if (!isForAll || !groupId.empty() || matchup.groups.size() >= room) return false;
+        group = matchup.groups.insert(group, Matchup::Group());
+    }
+    pay(player, -matchup.stake, "MATCHUP", "HOLD");
+    group->playerIds.push_back(player.id);
+    return true;
+}
+
+bool Backend::begin(Matchup& matchup) {
+    const auto sides =
+        std::ranges::count_if(matchup.groups, [](auto& side) { return !side.playerIds.empty(); });
+    if (!matchup.isOpen() || sides < 2) return false;
+    matchup.status = "PENDING_OUTCOMES";
+    return true;
+}
+
 void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
-    if (!winnerGroupId.empty() && !matchup.group(winnerGroupId)) throw Refusal("There is no such group");
+    const auto* winner = matchup.group(winnerGroupId);
+    if (!winnerGroupId.empty() && (!winner || winner->playerIds.empty()))
+        throw Refusal("There is no such group");
     int64_t players = 0, winners = 0;
     for (auto& group : matchup.groups) {
         group.outcome = winnerGroupId.empty() ? "TIE" : group.id == winnerGroupId ? "WIN" : "LOSS";
         players += int64_t(group.playerIds.size());
         if (group.outcome != "LOSS") winners += int64_t(group.playerIds.size());
     }
+    // Whole cents; what is left over goes to the first of them.
+    const Decimal pot = matchup.stake * players;
+    const Decimal share = (pot / winners).rounded(2, Rounding::down);
+    Decimal leftOver = pot - share * winners;
     for (auto& group : matchup.groups)
         for (auto& id : group.playerIds)
             if (group.outcome != "LOSS")
-                pay(*findPlayer(id), matchup.stake * players / winners, "MATCHUP", group.outcome);
+                pay(*findPlayer(id), share + std::exchange(leftOver, 0), "MATCHUP", group.outcome);
     matchup.status = winnerGroupId.empty() ? "CLOSED_TIE" : "CLOSED";
+}
+
+void Backend::cancel(Matchup& matchup, const std::string& status) {
+    for (auto& id : matchup.playerIds()) pay(*findPlayer(id), matchup.stake, "MATCHUP", "CANCEL");
+    matchup.status = status;
+}
+
+// Whoever has no place any more gets their stake back. Nobody comes in this way: they haven't paid.
+void Backend::rearrange(Matchup& matchup, const JSON& sides) {
+    Matchup next = matchup;
+    for (auto& group : next.groups) group.playerIds.clear();
+    for (auto& sent : sides.elements()) {
+        auto* group = next.group(sent["group_id"].text());
+        if (!group) throw Refusal("There is no such group");
+        for (auto& participant : sent["participants"].elements())
+            group->playerIds.emplace_back(participant["user_id"].text());
+    }
+    const auto before = matchup.playerIds(), after = next.playerIds();
+    if (!std::ranges::includes(before, after) || !next.holds(matchup.creatorId))
+        throw Refusal("Players can only change sides or leave");
+    for (auto& id : before)
+        if (!next.holds(id)) pay(*findPlayer(id), matchup.stake, "MATCHUP", "CANCEL");
+    matchup = next;
 }
 
 void Backend::answerForMatchups() {
@@ -118,7 +182,8 @@ void Backend::answerForMatchups() {
                         .subtype = std::string(inputs["subtype"].text()),
                         .stake = inputs["buy_in_amount"].decimal().value_or(0),
                         .tenantReward = inputs["tenant_reward"],
-                        .groups = std::vector<Matchup::Group>(2)};
+                        .groups = std::vector<Matchup::Group>(std::size_t(
+                            std::clamp<int64_t>(inputs["teams_count"].integer().value_or(2), 2, 20)))};
         matchup.groups[0].playerIds = {player.id};
         requireLocation(inputs["geo_packet"]);
         if (matchup.stake != Decimal(0)) requireWithinBounds(matchup.stake, "CONTEST");
@@ -135,50 +200,26 @@ void Backend::answerForMatchups() {
         Matchup* matchup = findMatchup(std::string(input["matchup_id"].text()));
         if (!matchup) throw Refusal("There is no such matchup");
         requireLocation(input["geo_packet"]);
-        requireMayPlay(player, matchup->stake);
-        auto group = std::ranges::find_if(matchup->groups, [&](auto& group) {
-            return input["group_id"].isNull() ? group.playerIds.empty()
-                                              : input["group_id"].text() == group.id;
-        });
-        bool accepted =
-            matchup->status == "OPEN" && !matchup->holds(player.id) && group != matchup->groups.end();
-        if (accepted) {
-            pay(player, -matchup->stake, "MATCHUP", "HOLD");
-            group->playerIds.push_back(player.id);
-            matchup->status = "CONFIRMED";
-        }
-        return success("accept_matchup__recreational_game", accepted);
+        return success("accept_matchup__recreational_game", join(*matchup, player, input["group_id"].text()));
     });
 
     on({"GYPCancelMatchup"}, [=, this](const Call& call) {
         Matchup* matchup = ownMatchup(call, call["params"]["matchup_id"]);
-        bool canceled = matchup && matchup->status == "OPEN";
-        if (canceled) {
-            pay(player(call), matchup->stake, "MATCHUP", "CANCEL");
-            matchup->status = "CANCELED_BY_OWNER";
-        }
-        return success("cancel_matchup__recreational_game", canceled);
+        const bool canCancel = matchup && matchup->isOpen();
+        if (canCancel) cancel(*matchup, "CANCELED_BY_OWNER");
+        return success("cancel_matchup__recreational_game", canCancel);
     });
 
     // Who plays on which side, and that the game has begun.
-    on({"UpdateRecreationalMatchup"}, [=](const Call& call) {
+    on({"UpdateRecreationalMatchup"}, [=, this](const Call& call) {
         const JSON& input = call["input"];
         Matchup* matchup = ownMatchup(call, input["matchup_id"]);
-        bool updated = matchup && matchup->status == "CONFIRMED";
-        if (!updated) return success("update_matchup__recreational_game", false);
-        Matchup next = *matchup;
-        if (!input["status"].isNull()) next.status = input["status"].text();
-        for (auto& sent : input["participant_groups"].elements()) {
-            auto* group = next.group(sent["group_id"].text());
-            if (!group) throw Refusal("There is no such group");
-            group->playerIds.clear();
-            for (auto& participant : sent["participants"].elements())
-                group->playerIds.emplace_back(participant["user_id"].text());
-        }
-        // Each of them has paid, and nobody else.
-        if (next.playerIds() != matchup->playerIds()) throw Refusal("Players can only change sides");
-        *matchup = next;
-        return success("update_matchup__recreational_game", true);
+        bool updated = matchup && matchup->isOpen();
+        if (updated && !input["participant_groups"].isNull())
+            rearrange(*matchup, input["participant_groups"]);
+        if (updated && input["status"].text() == "PENDING_OUTCOMES") updated = begin(*matchup);
+        if (updated && input["status"].text() == "CANCELED_BY_OWNER") cancel(*matchup, "CANCELED_BY_OWNER");
+        return success("update_matchup__recreational_game", updated);
     });
 
     on({"EnterRecreationalMatchupOutcome"}, [=, this](const Call& call) {

@@ -161,8 +161,8 @@ TEST_F(WorldTest, OnlyThoseWhoHavePaidShareAPot) {
         return refusalOf(
             UpdateRecreationalMatchupMutation{{.matchupId = darts.id, .participantGroups = groups}}, token);
     };
-    EXPECT_EQ(move(ann.id, "nobody"), "Players can only change sides");
-    EXPECT_EQ(move(ann.id, ann.id), "Players can only change sides");
+    EXPECT_EQ(move(ann.id, "nobody"), "Players can only change sides or leave");
+    EXPECT_EQ(move(ann.id, ann.id), "Players can only change sides or leave");
     EXPECT_EQ(move(bob.id, ann.id), "");
     darts.status = "PENDING_OUTCOMES";
     EnterRecreationalMatchupOutcomeMutation outcome{

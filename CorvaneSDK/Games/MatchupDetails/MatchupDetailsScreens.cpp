@@ -1,13 +1,16 @@
 #include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetails.hpp"
 
 namespace corvane {
 
 Screen Screen::gypContestDetails(const std::string& contestId) {
-    return placeToCome("gypContestDetails" + contestId, "Matchup details");
+    return {"gypContestDetails" + contestId, GYPMatchupDetails{.matchupId = contestId}};
 }
 
-Screen Screen::gypAcceptMatchup(const GamesMatchup&) {
-    return placeToCome("gypAcceptMatchup", "Accept matchup");
+// The details show whoever can join how to.
+Screen Screen::gypAcceptMatchup(const GamesMatchup& matchup) {
+    return gypContestDetails(matchup.id);
 }
 
 Screen Screen::matchupDetails(const std::string&) {

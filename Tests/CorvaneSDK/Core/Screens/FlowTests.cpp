@@ -381,7 +381,7 @@ TEST_F(FlowTest, ACreatedMatchupTakesThePlaceOfItsConfirmation) {
     EXPECT_TRUE(shows("Confirm game")) << outline();
     choice->flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = "1"};
     advance(5);
-    EXPECT_TRUE(shows("Matchup details")) << outline();
+    EXPECT_TRUE(shows("MATCHUP DETAILS")) << outline();
 
     choice->flow = CorvaneFlow{.kind = CorvaneFlow::createGamesMatchup, .gameId = "DARTS"};
     advance(1);

@@ -1,10 +1,10 @@
-#include "CorvaneSDK/Games/MatchupCard/GYPMatchupCard.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCard.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCardViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Style/CardShapes.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Games/MatchupCard/GYPMatchupCardViewModel.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Storage/Localized.hpp"
 

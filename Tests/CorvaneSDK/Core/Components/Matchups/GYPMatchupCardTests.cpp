@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Games/MatchupCard/GYPMatchupCardViewModel.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCardViewModel.hpp"
 
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"
 
@@ -17,7 +17,7 @@ class GYPMatchupCardTest : public SignedInTest {
         }
         return matchup;
     }
-    static std::string written(const GYPMatchupCardViewModel::Items& items) {
+    static std::string written(const MatchupPlayers& items) {
         std::string all;
         for (const auto& [user, more] : items) all += more ? "+" + std::to_string(more) : user.id + " ";
         return all;

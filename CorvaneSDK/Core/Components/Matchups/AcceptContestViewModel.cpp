@@ -1,0 +1,60 @@
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestViewModel.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+
+namespace corvane {
+
+void AcceptContestViewModel::accept(const AcceptGame& game) {
+    accepting.start([this, game]() -> Async<> {
+        using enum CorvaneIDVerificationProcedure;
+        const auto known = user->currentUser.value().private_;
+        if (game.terms().costs.isZero() && known && !known->hasEmailAndZip()) {
+            verification = ageAssuranceVerification;
+            co_return;
+        }
+        try {
+            const auto outcome = co_await money->confirm(game).send();
+            outcome.answer();
+        } catch (const UserStateError& error) {
+            if (error.kind == UserStateError::Kind::insufficientFunds)
+                showInsufficientFundsPopup = true;
+            else if (error.kind == UserStateError::Kind::unverified)
+                verification = fullKYCVerification;
+            else
+                throw;
+            co_return;
+        }
+        events->event.send(Event{.kind = Event::Kind::gamesMatchupAccepted, .id = game.matchup.id});
+        contestAccepted = true;
+    });
+}
+
+View AcceptContestFlow::operator()(const View& screen) const {
+    const bool isAccepting = model->accepting.isLoading();
+    const auto identity = [](CorvaneIDVerificationProcedure procedure) {
+        return Screen::idVerification(procedure).view;
+    };
+    return screen
+        .apply(loadingOverlayPopup, isAccepting ? std::optional("Accepting Matchup...") : std::nullopt)
+        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                             .title = "Low Funds",
+                             .message = "Looks like you don’t have enough funds to accept this matchup.",
+                             .primaryActionTitle = "ADD FUNDS",
+                             .primaryAction = [model = model] { model->showAddFundsScreen = true; },
+                             .secondaryActionTitle = "CANCEL",
+                             .secondaryAction = [] {},
+                             .isPresented = model->showInsufficientFundsPopup}})
+        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                             .title = "Error Accepting Matchup",
+                             .message = model->accepting.errorMessage().value_or(""),
+                             .primaryActionTitle = "Done",
+                             .primaryAction = [] {},
+                             .isPresented = isPresent(model->accepting.errorMessage)}})
+        .fullScreenCover(
+            model->showAddFundsScreen, [] { return Screen::addFunds().view; }, {}, site)
+        .fullScreenCover(model->verification, identity, {}, site);
+}
+
+}  // namespace corvane

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "Platform/Async/Progress.hpp"
+#include "Platform/UI/View.hpp"
+
+namespace corvane {
+
+// Takes a player into a contest for the stake that they were shown, or to what has to come first: more funds, or a
+// proof of who they are. An AcceptContestFlow shows it all.
+class AcceptContestViewModel : public ObservableObject {
+ public:
+    void accept(const AcceptGame& game);
+
+    Submission accepting{this};
+    Published<bool> contestAccepted{this, false};
+
+    Published<bool> showInsufficientFundsPopup{this, false};
+    Published<bool> showAddFundsScreen{this, false};
+    Published<std::optional<CorvaneIDVerificationProcedure>> verification{this};
+
+ private:
+    Injected<EventService> events;
+    Injected<LoggingService> log;
+    Injected<MoneyService> money;
+    Injected<UserService> user;
+};
+
+// view.apply(AcceptContestFlow{model})
+struct AcceptContestFlow {
+    std::shared_ptr<AcceptContestViewModel> model;
+    Site site = {};
+
+    View operator()(const View& screen) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,187 @@
+#include "CorvaneSDK/Games/Accept/GYPAcceptMatchupView.hpp"
+
+#include "CorvaneSDK/Core/Components/Images/Players.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/MatchupPlayers.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<GYPMatchupAcceptViewModel>;
+using Category = GYPGameTerms::Category;
+
+// A side that can be joined with one tap.
+struct TeamButton : Component<TeamButton> {
+    std::optional<CorvaneMatchupGroup> team;
+    std::string fallbackName;
+    bool isSelected;
+    Action select;
+
+    View body(Context&) const {
+        const MatchupPlayers players = shownPlayers(team, 3);
+        const bool isFull = team && GYPMatchupAcceptViewModel::isFull(*team);
+        const std::string name = team && !team->name.value_or("").empty() ? *team->name : fallbackName;
+        const std::string who = isFull ? "Full" : players.empty() ? "Be the first" : namesOf(players);
+        const auto outline = roundedRectangle(20);
+        const View label =
+            vstack(
+                {.spacing = 14},
+                {
+                    text(name).font(CorvaneFont::bodySmall).foregroundColor(CorvaneColor::onSurfaceVariant),
+                    CorvaneAvatarHorizontalStack{.avatarSize = 60, .participants = players},
+                    text(who).font(CorvaneFont::bodySmall(Weight::medium)),
+                })
+                .lineLimit(1)
+                .minimumScale(0.7)
+                .truncation(Truncation::tail)
+                .padding(Edge::horizontal, 12)
+                .frame({.maxWidth = infinity, .minHeight = 176})
+                .foregroundColor(CorvaneColor::onSurface)
+                .background(outline.fill(CorvaneColor::surfaceDim))
+                .overlay(outline.stroke(
+                    isSelected ? CorvaneColor::corvanePrimary : CorvaneColor::onSurfaceBorder.opacity(0.15),
+                    isSelected ? 3 : 1));
+        return button(label, select).disabled(!team || isFull);
+    }
+};
+
+struct InfoRow : Component<InfoRow> {
+    std::string label, value;
+    Action showMore;
+
+    View body(Context&) const {
+        return button(hstack({
+                                 text(label).font(CorvaneFont::body(Weight::medium)),
+                                 spacer(),
+                                 text(value)
+                                     .font(CorvaneFont::body)
+                                     .textAlignment(TextAlignment::trailing)
+                                     .foregroundColor(CorvaneColor::onSurfaceVariant),
+                                 symbol("info.circle").frame(18, 18),
+                             })
+                          .padding(Edge::vertical, 12)
+                          .contentShape(),
+                      showMore);
+    }
+};
+
+View teams(const Model& model, const CorvaneMatchup& matchup) {
+    const auto team = [&](const std::optional<CorvaneMatchupGroup>& side, const char* name) {
+        const std::string id = side ? side->id : "";
+        return TeamButton{.team = side,
+                          .fallbackName = name,
+                          .isSelected = side && model->selectedTeamId() == id,
+                          .select = [=] { model->select(matchup, id); }};
+    };
+    return hstack({.spacing = 12},
+                  {team(matchup.currentUserGroup(), "Team 1"), team(matchup.opponentGroup(), "Team 2")});
+}
+
+View everybody(const CorvaneMatchup& matchup) {
+    constexpr std::size_t room = 6;
+    const MatchupPlayers players = firstOfEachSide(matchup, room);
+    return vstack(
+               {.spacing = 16},
+               {
+                   CorvaneAvatarHorizontalStack{.avatarSize = 60, .participants = players},
+                   text(namesOf(players)).font(CorvaneFont::bodySmall).textAlignment(TextAlignment::center),
+               })
+        .padding(24)
+        .frame({.maxWidth = infinity})
+        .foregroundColor(CorvaneColor::onSurface)
+        .background(roundedRectangle(20).fill(CorvaneColor::surfaceDim));
+}
+
+View explanation(const Model& model, const GYPGameTerms& terms) {
+    const auto category = model->modalCategory().value_or(Category::game);
+    return vstack({.spacing = 20},
+                  {
+                      text(terms.title(category)).font(CorvaneFont::sectionHeader),
+                      text(terms.text(category)).font(CorvaneFont::body),
+                      button("Got It", [=] { model->modalCategory = std::nullopt; })
+                          .buttonStyle(CorvaneButtonStyle::primary),
+                  })
+        .textAlignment(TextAlignment::center)
+        .padding(corvaneHorizontal);
+}
+
+}  // namespace
+
+View GYPAcceptMatchupView::body(Context& context) const {
+    const Model model = context.owned<GYPMatchupAcceptViewModel>();
+    const auto& extension = matchup.recreationGameExtension;
+    const GYPGameTerms terms{.game = extension ? std::optional(extension->game) : std::nullopt,
+                             .subtype = matchup.subtype};
+    const Decimal buyIn = extension ? extension->buyInAmount : 0;
+    const auto reward = matchup.creatorTenantReward();
+    const bool isFreeForAll = matchup.subtype == CorvaneMatchupSubtype::freeForAll;
+
+    const auto row = [&](const std::string& label, const std::string& value, Category category) {
+        return value.empty() ? View() : View(InfoRow{.label = label, .value = value, .showMore = [=] {
+                                                         model->showMoreInfo(category);
+                                                     }});
+    };
+    const View rows = vstack(
+        {.spacing = 0},
+        {
+            row("Game", terms.title(Category::game), Category::game),
+            CorvaneDivider{},
+            row("How to win", terms.winConditionTitle(), Category::objective),
+            CorvaneDivider{},
+            row("Results", terms.title(Category::results), Category::results),
+            CorvaneDivider{},
+            row("Payout", reward ? "Rewards & Discounts" : terms.payoutFormatTitle(), Category::payout),
+            CorvaneDivider{},
+            row("Buy in", buyIn.isZero() ? "Free" : formattedMoney(buyIn), Category::buyIn),
+        });
+    const View challenge =
+        vstack({.spacing = 6},
+               {
+                   text(matchup.creator.username + " challenges you!").font(CorvaneFont::H4(Weight::medium)),
+                   text(isFreeForAll ? "Everybody plays for themselves" : "Pick your side")
+                       .font(CorvaneFont::bodySmall)
+                       .foregroundColor(CorvaneColor::onBackgroundVariant),
+               })
+            .textAlignment(TextAlignment::center);
+    const View content = vstack({.spacing = 28},
+                                {
+                                    challenge,
+                                    isFreeForAll ? everybody(matchup) : teams(model, matchup),
+                                    rows,
+                                })
+                             .padding(Edge::horizontal, corvaneHorizontal)
+                             .padding(Edge::vertical, 24);
+    const std::string accept =
+        buyIn.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(buyIn) + " MATCHUP";
+    const View answers =
+        vstack({.spacing = 16},
+               {
+                   button(accept, [=, this] { model->acceptTapped(matchup); })
+                       .buttonStyle(CorvaneButtonStyle::primary)
+                       .disabled(!model->canAccept(matchup) || model->accepting.isLoading()),
+                   button("Decline",
+                          [=, this] {
+                              model->declineTapped(matchup);
+                              decline();
+                          })
+                       .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
+               })
+            .padding(Edge::horizontal, corvaneHorizontal)
+            .padding(Edge::top, 12)
+            .padding(Edge::bottom, 24)
+            .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+    return scrollView(content)
+        .safeAreaInset(Edge::bottom, answers)
+        .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
+                                   .contentView = [=] { return explanation(model, terms); }})
+        .apply(AcceptContestFlow{model})
+        .onAppear([=, this] { model->screenViewed(matchup); });
+}
+
+}  // namespace corvane

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// Where a player reads the terms of a game among friends, and joins one of its sides.
+struct GYPAcceptMatchupView : Component<GYPAcceptMatchupView> {
+    CorvaneMatchup matchup;  // as it is now
+    Action decline;
+
+    View body(Context& context) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestViewModel.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Games/Accept/GYPGameTerms.hpp"
+
+namespace corvane {
+
+class GYPMatchupAcceptViewModel : public AcceptContestViewModel {
+ public:
+    Published<std::optional<std::string>> selectedTeamId{this};
+    Published<std::optional<GYPGameTerms::Category>> modalCategory{this};
+
+    // The matchup as it is shown at this moment.
+    void screenViewed(const CorvaneMatchup& matchup) const;
+    void select(const CorvaneMatchup& matchup, const std::string& teamId);
+    void acceptTapped(const CorvaneMatchup& matchup);
+    void declineTapped(const CorvaneMatchup& matchup) const;
+    void showMoreInfo(GYPGameTerms::Category category);
+
+    static bool isFull(const CorvaneMatchupGroup& team);
+    bool canAccept(const CorvaneMatchup& matchup) const;
+
+ private:
+    std::optional<std::string> groupIdToJoin(const CorvaneMatchup& matchup) const;
+
+    Injected<AnalyticsService> analytics;
+};
+
+}  // namespace corvane

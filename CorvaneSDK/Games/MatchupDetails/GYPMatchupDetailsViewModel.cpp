@@ -1,0 +1,161 @@
+#include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetailsViewModel.hpp"
+
+#include "Platform/UI/Animation.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr auto category = "Corvane";
+constexpr double lengthOfSplash = 1;
+
+std::string playStyle(const std::optional<CorvaneMatchup>& matchup) {
+    return matchup && matchup->subtype == CorvaneMatchupSubtype::freeForAll ? "FFA" : "VS";
+}
+
+}  // namespace
+
+void GYPMatchupDetailsViewModel::init() {
+    matchup.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load matchup: ") + error.what(), category);
+        return error.what();
+    });
+    matchup.onSet([this](const auto& before) { matchupChanged(before); });
+    matchup.refresh();
+}
+
+// --- Live ---
+
+AsyncStream<Update<MatchupByIdFiringQuery>> GYPMatchupDetailsViewModel::updates() const {
+    return api->subscriptionFiringQuery(
+        MatchupByIdFiringQuery{.id = matchupId, .currentUserId = user->currentUser.value().id});
+}
+
+void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {
+    using enum CorvaneMatchupStatus;
+    if (!matchup()) return;
+    const auto was = before ? before->status : unknown, is = matchup()->status;
+    if (was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);
+    if (was == open && is == pendingOutcomes) {
+        withAnimation(Animation::standard(), [this] { showLetsPlay = true; });
+        splash = mainQueue().timer(lengthOfSplash, [this] {
+            withAnimation(Animation::standard(), [this] { showLetsPlay = false; });
+        });
+        if (!matchup()->isCurrentUserCreator()) announce(Event::Kind::gamesActiveMatchupStarted);
+    }
+    if (before && was != is) user->refresh();  // stakes may have come back, or a pot
+    trackScreenViewed();
+}
+
+void GYPMatchupDetailsViewModel::announce(Event::Kind kind) const {
+    Event event{.kind = kind, .id = matchupId};
+    if (kind == Event::Kind::gamesActiveMatchupStarted) event.matchup = matchup();
+    events->event.send(event);
+}
+
+void GYPMatchupDetailsViewModel::trackScreenViewed() {
+    if (std::exchange(isScreenTracked, true)) return;
+    analytics->trackScreen("GYP_" + playStyle(matchup()) +
+                           (matchup()->isCurrentUserCreator() ? "Creator" : "Joiner") +
+                           (matchup()->isClosed() ? "Results" : "Details"));
+}
+
+void GYPMatchupDetailsViewModel::trackEvent(std::string name) const {
+    constexpr std::string_view place = "{PlayStyle}";
+    if (const auto at = name.find(place); at != std::string::npos)
+        name.replace(at, place.size(), playStyle(matchup()));
+    analytics->trackEvent(name);
+}
+
+// --- What its creator does ---
+
+void GYPMatchupDetailsViewModel::perform(const std::string& message, std::function<Async<>()> work) {
+    if (action.isLoading()) return;
+    overlayState = std::nullopt;
+    loadingMessage = message;
+    action.start([this, work = std::move(work)]() -> Async<> {
+        const AnyCancellable end([this] { loadingMessage = std::nullopt; });
+        co_await work();
+    });
+}
+
+// Throws what the player has to know when it isn't done.
+template <class Request>
+Async<> GYPMatchupDetailsViewModel::send(Request request, std::string refusal) const {
+    bool isDone = false;
+    try {
+        isDone = co_await api->mutation(std::move(request));
+    } catch (const APIError& error) {
+        log->error(refusal + " " + error.underlyingError(), category);
+        if (answerWasLost(error))
+            throw std::runtime_error(
+                "We don't know yet whether this went through. The matchup shows it as soon as we do.");
+    }
+    if (!isDone) throw std::runtime_error(refusal);
+}
+
+void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {
+    trackEvent("GYP_InvitePlayers");
+    perform("Loading...", [this, state]() -> Async<> {
+        const CorvaneUser player = user->currentUser.value();
+        try {
+            shareUrl = co_await deeplinks->makeDeeplink(ReferralDeeplink{
+                .code = player.id, .referredByDisplayName = player.username, .gamesMatchupId = matchupId});
+        } catch (const DeeplinkProviderError& error) {
+            log->error(error.what(), category);
+            throw std::runtime_error("Failed to create share link. Please Try again.");
+        }
+        overlayState = state;
+    });
+}
+
+void GYPMatchupDetailsViewModel::startMatchup() {
+    if (!matchup()) return;
+    trackEvent("GYP_{PlayStyle}StartMatchup");
+    perform("Starting Matchup...", [this, isPublic = matchup()->isPublic]() -> Async<> {
+        co_await send(
+            UpdateRecreationalMatchupStatus{matchupId, isPublic, CorvaneMatchupStatus::pendingOutcomes},
+            "Failed to start matchup, please try again later.");
+        announce(Event::Kind::gamesMatchupStarted);
+    });
+}
+
+Async<> GYPMatchupDetailsViewModel::sendResult(bool isTie, std::optional<std::string> winnerGroupId) const {
+    const std::string refusal = "Failed to submit results, please try again later.";
+    if (!isTie && !winnerGroupId) throw std::runtime_error(refusal);
+    co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)}, refusal);
+}
+
+void GYPMatchupDetailsViewModel::sendOutcome(WinState ofCurrentUser) {
+    if (!matchup()) return;
+    const bool isTie = ofCurrentUser == WinState::tie, isWin = ofCurrentUser == WinState::win;
+    std::optional<std::string> winner;
+    if (const auto group = isWin ? matchup()->joinedGroup() : matchup()->opponentGroup(); group && !isTie)
+        winner = group->id;
+    perform("Updating...", [=, this]() -> Async<> {
+        co_await sendResult(isTie, winner);
+        analytics->trackEvent("GYPSubmitResults", JSON::object({{"result", isTie   ? "tied"
+                                                                           : isWin ? "won"
+                                                                                   : "lost"}}));
+    });
+}
+
+void GYPMatchupDetailsViewModel::ffaSubmitWinningGroup() {
+    if (!ffaSelectedWinningTeam()) return;
+    perform("Updating...", [this, winner = ffaSelectedWinningTeam()] { return sendResult(false, winner); });
+}
+
+void GYPMatchupDetailsViewModel::cancelMatchup() {
+    perform("Cancelling Matchup...", [this]() -> Async<> {
+        co_await send(GYPCancelMatchup{matchupId}, "Failed to cancel matchup, please try again later.");
+        analytics->trackEvent("GYPCanceled", JSON::object({{"role", "owner"}}));
+        announce(Event::Kind::gamesMatchupCanceled);
+    });
+}
+
+void GYPMatchupDetailsViewModel::redeemReward() const {
+    const auto reward = matchup() ? matchup()->creatorTenantReward() : Found<CorvaneReward>();
+    if (rewards->provider && reward) rewards->provider->claimReward(*reward);
+}
+
+}  // namespace corvane

@@ -1,0 +1,100 @@
+#include "CorvaneSDK/Games/MatchupDetails/MatchupFooter.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Games/Landing/GYPState.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<GYPMatchupDetailsViewModel>;
+using Style = CorvaneButtonStyle;
+
+constexpr auto goPlay = "Go Play, then come back to track the results";
+
+View bar(const View& prompt, const View& buttons) {
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneDivider{}.padding(Edge::bottom, 12),
+                      vstack({.spacing = 16}, {prompt, buttons}).padding(Edge::horizontal, 16),
+                  })
+        .padding(Edge::bottom, 12)
+        .frame({.maxWidth = infinity})
+        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+}
+
+View prompt(const Text& words) {
+    return words.font(CorvaneFont::bodySmall).textAlignment(TextAlignment::center);
+}
+
+View waiting(const Model& model, const GYPMatchupTexts& texts) {
+    using Overlay = GYPMatchupDetailsViewModel::OverlayState;
+    return bar(prompt(text("Wait for players to join, or re-invite them")),
+               hstack({
+                   button("Invite Players", [=] { model->loadShareUrl(Overlay::inviteViaQR); })
+                       .buttonStyle(Style::secondaryNoBorder),
+                   button("Start Matchup", [=] { model->startMatchup(); })
+                       .buttonStyle(Style::primary)
+                       .disabled(!texts.canStart()),
+               }));
+}
+
+View results(const Model& model, const GYPMatchupTexts& texts) {
+    const auto outcome = [&](const std::string& title, WinState state) {
+        return button(title, [=] { model->sendOutcome(state); }).buttonStyle(Style::secondaryNoBorder);
+    };
+    return bar(prompt(text(goPlay)), hstack({
+                                         outcome(texts.lostTitle(), WinState::loss),
+                                         outcome("Tied", WinState::tie),
+                                         outcome(texts.wonTitle(), WinState::win),
+                                     }));
+}
+
+View winner(const Model& model, const GYPMatchupTexts& texts) {
+    const auto& chosen = model->ffaSelectedWinningTeam();
+    const auto group =
+        firstWhere(texts.matchup.participantGroups, [&](const auto& group) { return group.id == chosen; });
+    const auto user = texts.leadUser(group);
+    const bool isOwn = user && *user == CorvaneUser::current();
+    const Text caption = user ? text(user->displayName("You")).foregroundColor(CorvaneColor::corvanePrimary) +
+                                    text(isOwn ? " are the winner" : " is the winner")
+                              : text(goPlay);
+    return bar(prompt(caption), button("Submit", [=] { model->ffaSubmitWinningGroup(); })
+                                    .buttonStyle(Style::primary)
+                                    .disabled(!user));
+}
+
+}  // namespace
+
+View MatchupFooter::body(Context& context) const {
+    const auto stack = context.environment<NavigationStack>();
+    const auto dispute = [=, this] {
+        model->trackEvent("GYP_{PlayStyle}Dispute");
+        stack->present(Screen::contactUs());
+    };
+    const auto playOthers = [=, this] {
+        model->trackEvent("GYP_PlayOtherGames");
+        stack->present(Screen::gypCreateContest(platform::make<GYPState>()));
+    };
+    switch (texts.matchup.userActionState()) {
+        case MatchupUserActionState::creatorOpen:
+            return waiting(model, texts);
+        case MatchupUserActionState::creatorPendingOutcomes:
+            return texts.isFreeForAll() ? winner(model, texts) : results(model, texts);
+        case MatchupUserActionState::noAction:
+            return texts.matchup.isCurrentUserCreator()
+                       ? bar({}, button("Play Other Games", playOthers).buttonStyle(Style::secondaryNoBorder))
+                       : bar({}, button("Dispute", dispute).buttonStyle(Style::secondary));
+        case MatchupUserActionState::canJoin:
+        case MatchupUserActionState::waiting:
+        case MatchupUserActionState::canceled:
+            return {};
+    }
+}
+
+}  // namespace corvane

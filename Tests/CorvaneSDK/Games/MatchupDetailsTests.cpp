@@ -1,0 +1,165 @@
+#include <gmock/gmock.h>
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+// One device that changes hands: whoever is signed in sees the matchup.
+struct MatchupDetailsTest : PlayingScreenTest {
+    MatchupDetailsTest() {
+        enterPlayingGround();
+        world.backend.games = {{.id = "DARTS", .name = "Darts"}};
+    }
+
+    void look(const standin::Player& player) {
+        close();
+        signIn(player);
+        advance(2);
+        show(NavigationStackView{.stack = make<NavigationStack>(),
+                                 .root = Screen::gypContestDetails(matchup->id).view});
+        advance(2);
+    }
+    void tell() {
+        world.backend.publish();
+        advance(2);
+    }
+    void tapAndWait(const std::string& name) {
+        tap(name);
+        advance(3);
+    }
+    standin::Matchup* challenge(const std::string& subtype = "GROUP_VS_GROUP") {
+        ann.balance = ann.balance - 5;
+        return &world.backend.matchups.emplace_back(standin::Matchup{
+            .creatorId = ann.id, .subtype = subtype, .stake = 5, .groups = {{.playerIds = {ann.id}}, {}}});
+    }
+
+    standin::Player& player(const std::string& name) {
+        standin::Player& added =
+            world.backend.add({.username = name,
+                               .phoneNumber = "+1555000000" + std::to_string(world.backend.players.size()),
+                               .balance = 20});
+        added.privateProfile["zip"] = "60613";
+        added.email = name + "@example.org";
+        return added;
+    }
+    standin::Player& ann = player("ann");
+    standin::Player& bob = player("bob");
+    standin::Matchup* matchup = challenge();
+};
+
+}  // namespace
+
+TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
+    look(bob);
+    EXPECT_TRUE(shows("ann challenges you!")) << outline();
+    EXPECT_TRUE(is("disabled", "ACCEPT $5 MATCHUP"));
+    tap("Team 1");
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_EQ(bob.balance, 15);
+    EXPECT_TRUE(shows("You've joined!")) << outline();
+    EXPECT_TRUE(shows("To make any changes to the matchup, talk with ann"));
+
+    look(ann);
+    EXPECT_TRUE(shows("bob"));
+    tapAndWait("Start Matchup");
+    EXPECT_EQ(matchup->status, "PENDING_OUTCOMES");
+    tapAndWait("I Won!");
+    EXPECT_TRUE(shows("YOU WON!")) << outline();
+    EXPECT_TRUE(shows("You won $5"));
+    EXPECT_EQ(ann.balance, 25);
+    EXPECT_EQ(bob.balance, 15);
+
+    look(bob);
+    EXPECT_TRUE(shows("WHOMP WHOMP")) << outline();
+    tapAndWait("Dispute");
+    EXPECT_FALSE(shows("WHOMP WHOMP"));
+}
+
+TEST_F(MatchupDetailsTest, ItsCreatorSeesWhatOthersDo) {
+    look(ann);
+    EXPECT_TRUE(is("disabled", "Start Matchup")) << outline();
+    EXPECT_TRUE(shows("Waiting..."));
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    tell();
+    EXPECT_FALSE(shows("Waiting...")) << outline();
+    EXPECT_FALSE(is("disabled", "Start Matchup"));
+
+    tapAndWait("Options");
+    tapAndWait("Cancel Matchup");
+    EXPECT_TRUE(shows("Matchup cancelled by you.")) << outline();
+    EXPECT_EQ(ann.balance, 20);
+    EXPECT_EQ(bob.balance, 20);
+}
+
+TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
+    const struct {
+        std::function<void()> before;
+        std::string news;
+    } cases[] = {
+        {[&] { bob.balance = 4; }, "Low Funds"},
+        {[&] { bob.accountStatus = "UNVERIFIED"; }, "Verify identity"},
+        {[&] { world.backend.goodGeoPacket = "elsewhere"; }, "Error Accepting Matchup"},
+        {[&] { matchup->status = "PENDING_OUTCOMES"; }, "Could not accept matchup. Please try again."},
+    };
+    for (const auto& [before, news] : cases) {
+        bob.balance = 20;
+        bob.accountStatus = "VERIFIED";
+        before();
+        const Decimal balance = bob.balance;
+        look(bob);
+        tap("Team 1");
+        tapAndWait("ACCEPT $5 MATCHUP");
+        EXPECT_TRUE(shows(news)) << news << "\n" << outline();
+        EXPECT_EQ(bob.balance, balance);
+        world.backend.goodGeoPacket = "stand-in location";
+    }
+}
+
+TEST_F(MatchupDetailsTest, TheSecondTapStakesNothing) {
+    look(bob);
+    tap("Team 1");
+    world.backend.disturb("AcceptRecreationMatchup", {.delay = 2});
+    const Point accept = frame("ACCEPT $5 MATCHUP").center();
+    tap(accept);
+    tap(accept);
+    advance(5);
+    EXPECT_EQ(world.backend.callsOf("AcceptRecreationMatchup").size(), 1u);
+    EXPECT_EQ(bob.balance, 15);
+}
+
+TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    world.backend.begin(*matchup);
+    look(ann);
+    world.backend.disturb("EnterRecreationalMatchupOutcome", {.cut = true});
+    tap("I Lost");
+    advance(90);
+    EXPECT_TRUE(shows("We don't know yet whether this went through.")) << outline();
+    tapAndWait("DONE");
+    EXPECT_TRUE(shows("WHOMP WHOMP")) << outline();
+    EXPECT_EQ(bob.balance, 25);
+    EXPECT_EQ(world.backend.callsOf("EnterRecreationalMatchupOutcome").size(), 1u);
+}
+
+TEST_F(MatchupDetailsTest, WhoPlaysForThemselvesWinsThePot) {
+    matchup = challenge("FREE_FOR_ALL");
+    world.backend.join(*matchup, player("cleo"));
+    look(bob);
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_TRUE(shows("You've joined!")) << outline();
+
+    look(ann);
+    tapAndWait("Start Matchup");
+    EXPECT_TRUE(is("disabled", "Submit")) << outline();
+    tap("bob");
+    EXPECT_TRUE(shows("bob is the winner")) << outline();
+    tapAndWait("Submit");
+    EXPECT_TRUE(shows("BOB WON!")) << outline();
+    EXPECT_EQ(bob.balance, 30);
+}
+
+}  // namespace corvane
