@@ -199,8 +199,24 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     tap("DONE");
     advance(1);
     EXPECT_EQ(heard, "") << "nobody has paid anything";
+
+    // They pay, and are back before the news; then the news can't be had at all.
+    browser->choice = Choice::agree;
+    for (const bool isReachable : {true, false}) {
+        tap("Deposit Funds");
+        world.backend.muteWebSockets();
+        advance(1.5);
+        if (!isReachable) world.network->goOffline();
+        heard.clear();
+        tap("DONE");
+        advance(isReachable ? 3 : 11);
+        EXPECT_EQ(heard, isReachable ? "Your deposit is on its way" : "");
+        EXPECT_EQ(shows("Deposit not confirmed yet"), !isReachable) << outline();
+    }
+    tap("OK");
+    world.network->goOnline();
     advance(60);
-    EXPECT_EQ(ann.balance, Decimal(120)) << "the bank's money has arrived";
+    EXPECT_EQ(ann.balance, Decimal(220)) << "the bank's money has arrived";
 }
 
 // --- New ways to pay ---

@@ -13,6 +13,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/AddFunds/NuveiWebView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MyWallet/MyWalletView.hpp"
@@ -107,7 +108,7 @@ struct MethodsSheet : Component<MethodsSheet> {
                       {
                           text("Select Payment Method").font(CorvaneFont::H5).padding(Edge::vertical, 25),
                           CorvaneDivider{}.padding(Edge::bottom, 1),
-                          MyWalletView{},
+                          firstThatFits({MyWalletView{}, scrollView(MyWalletView{})}, Axis::vertical),
                           terms(model).padding(Edge::top, 30),
                           !model->canAddMethods() ? View()
                                                   : button("ADD PAYMENT METHOD", addMethod)
@@ -224,9 +225,20 @@ View shown(const Model& model) {
 }
 
 const Preview addFunds("Add funds", [] { return shown(furnished(everyMethod())); });
+const Preview addFundsAnywhere("Add funds, all phones", Size{1209, 926},
+                               [] { return shown(furnished(everyMethod())).apply(allPreviewDevices); });
 const Preview addFundsFirst("Add funds, no method yet", [] { return shown(furnished({})); });
 const Preview bonus("Deposit bonus", [] {
     return previewScreen({bonusBanner("We'll match 50% of your deposit, up to $100!")});
+});
+const Preview addFundsManyMethods("Add funds, many methods", [] {
+    auto methods = everyMethod();
+    for (int i = 10; i < 20; ++i)
+        methods.push_back(
+            BankAccount{.id = std::to_string(i), .name = "Savings " + std::to_string(i), .last4 = ""});
+    auto model = furnished(methods);
+    model->depositMethodsIsPresented = true;
+    return shown(model);
 });
 const Preview addFundsMethods("Add funds, methods", [] {
     auto model = furnished(everyMethod());

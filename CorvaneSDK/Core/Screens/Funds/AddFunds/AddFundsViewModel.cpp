@@ -132,6 +132,11 @@ void AddFundsViewModel::submitDeposit() {
 
         using GraphSchema::NuveiPaymentMethod;
         Deposit::requireDepositWithinLimits(price.amount);
+        const auto upoId = method->card          ? std::optional(method->card->cardToken)
+                           : method->bankAccount ? std::optional(method->bankAccount->accountId)
+                                                 : std::nullopt;
+        if (upoId == "")
+            throw APIError("Please choose another way to pay.");  // nobody knows whose it would be
         if (method->card) analytics->trackEvent("CCDepositSubmitPressed");
         if (method->bankAccount) analytics->trackEvent("BankAccountSubmitPressed");
         co_await openPage({
@@ -139,9 +144,7 @@ void AddFundsViewModel::submitDeposit() {
             .type = GraphSchema::NuveiTransactionType::deposit,
             .paymentMethod =
                 method->isCard() ? NuveiPaymentMethod::ccCard : NuveiPaymentMethod::apmgwEcheckselect,
-            .upoId = method->card          ? std::optional(method->card->cardToken)
-                     : method->bankAccount ? std::optional(method->bankAccount->accountId)
-                                           : std::nullopt,
+            .upoId = upoId,
         });
     });
 }
@@ -182,17 +185,23 @@ Async<> AddFundsViewModel::openPage(HostedPayment payment) {
     nuveiURL = outcome.answer();
 }
 
+// No other deposit begins before it is known what has become of this one.
 void AddFundsViewModel::pageClosed() {
-    using enum NuveiService::TransactionStatus;
-    const auto status = nuvei->activeTransactionStatus();
-    nuvei->resetActiveTransaction();
-    user->refresh();
-    if (status == completed)
-        depositSucceeded();
-    else if (status == pending)
-        snackBar->show({.message = "Your deposit is on its way"});
-    else if (status == failure)
-        snackBar->show({.message = "Funds deposit unsuccessful", .style = CorvaneSnackBar::Style::error});
+    depositing.start([this]() -> Async<> {
+        using enum NuveiService::TransactionStatus;
+        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
+        loadingOverlayText = "Loading...";
+        std::optional<NuveiService::TransactionStatus> status;
+        try {
+            status = co_await nuvei->closeActiveTransaction();
+        } catch (const NotKnownYet& doubt) {
+            explainDoubt(doubt.what());
+        }
+        user->refresh();
+        if (status == completed) depositSucceeded();
+        if (status == pending) snackBar->show({.message = "Your deposit is on its way"});
+        if (status == failure) throw APIError("Funds deposit unsuccessful");
+    });
 }
 
 // --- The bonus ---
