@@ -145,8 +145,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
                {
                    text(matchup.creator.username + " challenges you!").font(CorvaneFont::H4(Weight::medium)),
                    text(isFreeForAll ? "Everybody plays for themselves" : "Pick your side")
-                       .font(CorvaneFont::bodySmall)
-                       .foregroundColor(CorvaneColor::onBackgroundVariant),
+                       .font(CorvaneFont::bodySmall),
                })
             .textAlignment(TextAlignment::center);
     const View content = vstack({.spacing = 28},
@@ -175,7 +174,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
             .padding(Edge::horizontal, corvaneHorizontal)
             .padding(Edge::top, 12)
             .padding(Edge::bottom, 24)
-            .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+            .background(View(CorvaneColor::background).ignoresSafeArea());
     return scrollView(content)
         .safeAreaInset(Edge::bottom, answers)
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),

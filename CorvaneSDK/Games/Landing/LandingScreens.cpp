@@ -1,7 +1,7 @@
+#include "CorvaneSDK/Core/Components/Matchups/GYPState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
-#include "CorvaneSDK/Games/Landing/GYPState.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingView.hpp"
 
 namespace corvane {

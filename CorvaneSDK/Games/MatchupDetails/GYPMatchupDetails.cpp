@@ -8,8 +8,10 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Games/Accept/GYPAcceptMatchupView.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupView.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFaceOff.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFooter.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupOutcome.hpp"
@@ -121,6 +123,8 @@ View covers(const View& screen, const Model& model) {
                                       .content = invite})
         .apply(CorvanePartialSheet{.isPresented = isShown(model, Overlay::options),
                                    .contentView = [=] { return MatchupOptions{.model = model}; }})
+        .fullScreenCover(model->showManageMatchupSheet,
+                         [=] { return GYPManageMatchupView{.matchupId = model->matchupId}; })
         .apply(CorvaneFullScreenCover{.isPresented = model->showPayoutDetails, .content = payout})
         .apply(CorvaneSheet{.isPresented = model->showTeamParticipants, .contentView = participants})
         .apply(loadingOverlayPopup, model->loadingMessage())
@@ -150,7 +154,7 @@ struct MatchupScreen : Component<MatchupScreen> {
                                      .content = content.frame({.maxHeight = infinity})}
             .apply(covers, model)
             .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
     }
 };
 
@@ -165,5 +169,101 @@ View GYPMatchupDetails::body(Context& context) const {
         .stack = context.owned<NavigationStack>(),
         .root = MatchupScreen{.model = context.owned<GYPMatchupDetailsViewModel>(matchupId), .close = close}};
 }
+
+// --- Previews ---
+
+namespace {
+
+CorvaneMatchup sample(CorvaneMatchupStatus status, const std::vector<std::vector<std::string>>& sides,
+                      const std::string& creator = "") {
+    const CorvaneUser own = CorvaneUser::current();
+    const auto user = [&](const std::string& name) {
+        return name.empty() ? own : CorvaneUser{.id = name, .username = name};
+    };
+    CorvaneMatchup matchup{
+        .id = "1",
+        .createdAt = Date::now(),
+        .creatorId = user(creator).id,
+        .creator = user(creator),
+        .status = status,
+        .subtype = sides.size() > 2 ? CorvaneMatchupSubtype::freeForAll : CorvaneMatchupSubtype::groupVsGroup,
+        .type = CorvaneMatchupType::recreationalGame};
+    for (const auto& names : sides) {
+        CorvaneMatchupGroup side{.id = std::to_string(matchup.participantGroups.size())};
+        for (const auto& name : names)
+            side.participants.push_back({.user = user(name), .wager = 12.5_decimal});
+        matchup.participantGroups.push_back(side);
+    }
+    matchup.recreationGameExtension = {
+        .gameId = "1", .buyInAmount = 12.5_decimal, .game = {.id = "1", .name = "Ping-pong"}};
+    return matchup;
+}
+
+Model modelOf(const CorvaneMatchup& matchup) {
+    auto model = make<GYPMatchupDetailsViewModel>("1");
+    model->matchup.stop() = matchup;
+    return model;
+}
+View shown(const Model& model) {
+    return MatchupScreen{.model = model, .close = [] {}}.environment(make<NavigationStack>());
+}
+CorvaneMatchup won(CorvaneMatchup matchup, std::size_t winner) {
+    matchup.winningGroup = matchup.participantGroups[winner];
+    return matchup;
+}
+
+using enum CorvaneMatchupStatus;
+const std::vector<std::vector<std::string>> pair{{""}, {"ann"}},
+    teams{{"", "ann"}, {"Maximilian", "bob", "cleo"}},
+    everybody{{"ann"}, {""}, {"bob"}, {"cleo"}, {"dana"}, {"eli"}, {"finn"}, {}};
+
+const Preview joining("Matchup, to join", [] { return shown(modelOf(sample(open, {{"ann"}, {}}, "ann"))); });
+const Preview joiningAll("Matchup, free for all, to join",
+                         [] { return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann"))); });
+const Preview waiting("Matchup, waiting for players",
+                      [] { return shown(modelOf(sample(open, {{""}, {}}))); });
+const Preview joined("Matchup, joined", [] { return shown(modelOf(sample(open, teams, "ann"))); });
+const Preview results("Matchup, results due", [] { return shown(modelOf(sample(pendingOutcomes, pair))); });
+const Preview winnerDue("Matchup, free for all, results due",
+                        [] { return shown(modelOf(sample(pendingOutcomes, everybody))); });
+const Preview victory("Matchup, won", [] { return shown(modelOf(won(sample(closed, pair), 0))); });
+const Preview defeat("Matchup, lost", [] { return shown(modelOf(won(sample(closed, pair, "ann"), 1))); });
+const Preview allOver("Matchup, free for all, over",
+                      [] { return shown(modelOf(won(sample(closed, everybody, "ann"), 0))); });
+const Preview cancelled("Matchup, cancelled",
+                        [] { return shown(modelOf(sample(canceledByOwner, {{""}, {}}))); });
+const Preview reward("Matchup, for a reward", [] {
+    CorvaneMatchup matchup = sample(open, pair);
+    matchup.participantGroups[0].participants[0] = {
+        .tenantReward = CorvaneReward{.rewardId = "1",
+                                      .title = "A round of lemonade for the whole table",
+                                      .descriptor = "At any stand in the park",
+                                      .iconUrl = ""},
+        .user = CorvaneUser::current()};
+    return shown(modelOf(matchup));
+});
+const Preview invitation("Matchup, invitation", [] {
+    auto model = modelOf(sample(open, pair));
+    model->shareUrl = "https://example.org/referral?code=1";
+    model->overlayState = Overlay::inviteViaQR;
+    return shown(model);
+});
+const Preview moreOptions("Matchup, options", [] {
+    auto model = modelOf(sample(open, pair));
+    model->overlayState = Overlay::options;
+    return shown(model);
+});
+const Preview payout("Matchup, payout", [] {
+    auto model = modelOf(sample(open, pair));
+    model->showPayoutDetails = true;
+    return shown(model);
+});
+const Preview participants("Matchup, participants", [] {
+    auto model = modelOf(sample(open, teams));
+    model->showTeamParticipants = true;
+    return shown(model);
+});
+
+}  // namespace
 
 }  // namespace corvane

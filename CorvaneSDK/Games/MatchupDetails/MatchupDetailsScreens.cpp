@@ -1,6 +1,7 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetails.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/MatchupDetailsNavigationView.hpp"
 
 namespace corvane {
 
@@ -13,8 +14,8 @@ Screen Screen::gypAcceptMatchup(const GamesMatchup& matchup) {
     return gypContestDetails(matchup.id);
 }
 
-Screen Screen::matchupDetails(const std::string&) {
-    return placeToCome("matchupDetails", "Matchup details");
+Screen Screen::matchupDetails(const std::string& matchupId) {
+    return {"matchupDetails" + matchupId, MatchupDetailsNavigationView{.matchupId = matchupId}};
 }
 
 }  // namespace corvane

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/ThreeDotLoadingIndicator.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -38,14 +39,13 @@ struct RewardBadge : Component<RewardBadge> {
         const Gradient light =
             angularGradient({Role::corvanePrimary, Role::corvaneSecondary, Role::corvanePrimary});
         const double diagonal = size.width * 1.5;
-        const View ring =
-            View(light)
-                .frame(diagonal, diagonal)
-                .rotation(turned())
-                .frame(size.width, size.height)
-                .mask(outline.strokeBorder(Color::black, 3))
-                .onAppear(
-                    [=] { withAnimation(Animation::linear(10).repeating(false), [=] { turned = 360; }); });
+        const View ring = View(light)
+                              .frame(diagonal, diagonal)
+                              .rotation(turned())
+                              .frame(size.width, size.height)
+                              .mask(outline.strokeBorder(Color::black, 3))
+                              .animation(Animation::linear(10).repeating(false), turned())
+                              .onAppear([=] { turned = 360; });
         const View words =
             isStaked
                 ? vstack({.spacing = 4}, {text("Win")
@@ -73,16 +73,6 @@ View avatar(const CorvaneUser& user, double size) {
         .overlay(circle().stroke(Role::onSurfaceBorder.opacity(0.08), 3));
 }
 
-View nobodyYet(bool isCanceled) {
-    return vstack({.spacing = 24},
-                  {
-                      ThreeDotLoadingIndicator{}.opacity(isCanceled ? 0 : 1).frame({.height = 100}),
-                      text(isCanceled ? "No one joined..." : "Waiting...")
-                          .font(CorvaneFont::bodySmall)
-                          .foregroundColor(Role::onSurfaceVariant),
-                  });
-}
-
 View several(const GYPMatchupTexts& texts, const Group& group, double outwards) {
     constexpr double size = 70;
     const auto lead = texts.leadUser(group), mate = texts.teammate(group);
@@ -105,23 +95,27 @@ View several(const GYPMatchupTexts& texts, const Group& group, double outwards) 
 
 View side(const GYPMatchupTexts& texts, const Group& group, double outwards) {
     const std::size_t count = group ? group->participants.size() : 0;
-    const View names = text(texts.memberNamesText(group))
-                           .font(CorvaneFont::body)
-                           .lineLimit(1)
-                           .minimumScale(0.7)
-                           .truncation(Truncation::tail);
-    const View who = count == 0
-                         ? nobodyYet(texts.isCanceled())
-                         : vstack({.spacing = 24}, {count == 1 ? avatar(group->participants[0].user, 100)
-                                                               : several(texts, group, outwards),
-                                                    names});
+    const bool isCanceled = texts.isCanceled();
+    const View figure = count == 0
+                            ? ThreeDotLoadingIndicator{}.opacity(isCanceled ? 0 : 1).frame({.height = 100})
+                        : count == 1 ? avatar(group->participants[0].user, 100)
+                                     : several(texts, group, outwards);
+    const Text names = count > 0 ? text(texts.memberNamesText(group)).font(CorvaneFont::body)
+                                 : text(isCanceled ? "No one joined..." : "Waiting...")
+                                       .font(CorvaneFont::bodySmall)
+                                       .foregroundColor(Role::onSurfaceVariant);
     const View title = text(texts.teamName(group))
                            .font(CorvaneFont::bodySmall)
                            .lineLimit(1)
                            .minimumScale(0.7)
                            .truncation(Truncation::tail)
                            .foregroundColor(Role::onSurfaceVariant);
-    return card(vstack({.spacing = 24}, {title, who})
+    return card(vstack({.spacing = 24},
+                       {
+                           title,
+                           figure.offset(outwards * 13, 0),  // clear of the stake in the middle
+                           names.lineLimit(1).minimumScale(0.7).truncation(Truncation::tail),
+                       })
                     .padding(Edge::horizontal, 12)
                     .frame({.maxWidth = infinity, .minHeight = cardHeight}));
 }
@@ -161,8 +155,9 @@ View MatchupFaceOff::body(Context& context) const {
                            .onTap([this] { model->showTeamParticipants = true; });
     return (texts.isFreeForAll() ? everybody(matchup, badge).offset(away, 0) : sides)
         .padding(Edge::horizontal, 16)
-        .opacity(texts.isCanceled() ? 0.5 : 1)
-        .onAppear([=] { withAnimation(Animation::spring(0.6, 0.7), [=] { isHere = true; }); });
+        .when(texts.isCanceled(), [](const View& sides) { return sides.apply(faded, 0.5); })
+        .animation(Animation::spring(0.6, 0.7), isHere())
+        .onAppear([=] { isHere = true; });
 }
 
 View RewardOnTheLine::body(Context&) const {
@@ -186,16 +181,15 @@ View RewardOnTheLine::body(Context&) const {
                    spacer(),
                })
             .padding(14);
-    return vstack({.spacing = 25},
-                  {
-                      hstack({.spacing = 16}, {line,
-                                               text("REWARD ON THE LINE")
-                                                   .font(CorvaneFont::caption(Weight::medium))
-                                                   .foregroundColor(Role::onBackgroundVariant)
-                                                   .fixedSize(),
-                                               line}),
-                      card(pill),
-                  })
+    return vstack(
+               {.spacing = 25},
+               {
+                   hstack({.spacing = 16},
+                          {line,
+                           text("REWARD ON THE LINE").font(CorvaneFont::caption(Weight::medium)).fixedSize(),
+                           line}),
+                   card(pill),
+               })
         .padding(Edge::horizontal, 16);
 }
 

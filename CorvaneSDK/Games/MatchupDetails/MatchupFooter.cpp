@@ -1,11 +1,11 @@
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFooter.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/GYPState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
-#include "CorvaneSDK/Games/Landing/GYPState.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -25,7 +25,7 @@ View bar(const View& prompt, const View& buttons) {
                   })
         .padding(Edge::bottom, 12)
         .frame({.maxWidth = infinity})
-        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+        .background(View(CorvaneColor::background).ignoresSafeArea());
 }
 
 View prompt(const Text& words) {

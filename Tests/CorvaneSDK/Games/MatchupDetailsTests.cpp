@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -160,6 +161,49 @@ TEST_F(MatchupDetailsTest, WhoPlaysForThemselvesWinsThePot) {
     tapAndWait("Submit");
     EXPECT_TRUE(shows("BOB WON!")) << outline();
     EXPECT_EQ(bob.balance, 30);
+}
+
+TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
+    standin::Player& cleo = player("cleo");
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    world.backend.join(*matchup, cleo, matchup->groups[1].id);
+    look(ann);
+    const auto carry = [this](const std::string& name, const std::string& to) {
+        scene->pointer({PointerEvent::Phase::down, frame(name).center()});
+        advance(0.6);
+        const Point target = frame(to).center();
+        for (int i = 0; i < 3; ++i) scene->pointer({PointerEvent::Phase::move, target});
+        scene->pointer({PointerEvent::Phase::up, target});
+        advance(1);
+    };
+    tapAndWait("Options");
+    tapAndWait("Manage Players");
+    carry("bob", "Team 1");
+    carry("cleo", "Remove player");
+    EXPECT_FALSE(shows("cleo")) << outline();
+    carry("You", "Remove player");
+    EXPECT_TRUE(shows("You cannot delete yourself.")) << outline();
+    tapAndWait("OK");
+    tapAndWait("Update");
+    EXPECT_FALSE(shows("MANAGE PLAYERS")) << outline();
+    EXPECT_THAT(matchup->groups[0].playerIds, testing::ElementsAre(ann.id, bob.id));
+    EXPECT_EQ(cleo.balance, 20);
+    EXPECT_EQ(bob.balance, 15);
+}
+
+TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {
+    look(ann);
+    tapAndWait("Invite Players");
+    EXPECT_TRUE(shows("Failed to create share link. Please Try again.")) << outline();
+    tapAndWait("DONE");
+    container().resolve<DeeplinkService>()->deeplinkProvider = [](std::string link) -> Async<std::string> {
+        co_return link;
+    };
+    tapAndWait("Invite Players");
+    EXPECT_TRUE(shows("Scan QR Code")) << outline();
+    tapAndWait("Copy Link");
+    EXPECT_TRUE(shows("Invite link copied to clipboard!"));
+    EXPECT_NE(pasteboard.find(matchup->id), std::string::npos) << pasteboard;
 }
 
 }  // namespace corvane

@@ -1,0 +1,81 @@
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
+
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/GamesStatement.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+
+namespace corvane {
+
+namespace {
+
+// On the side that the player was invited to, at the price that they read.
+AcceptGame acceptance(const MatchupType& contest) {
+    if (const auto matchup = contest.matchup()) {
+        const auto side = matchup->currentUserGroup();
+        return {.matchup = *matchup, .groupId = side ? std::optional(side->id) : std::nullopt};
+    }
+    const auto game = contest.games();
+    CorvaneMatchup matchup{.id = game->id};
+    matchup.recreationGameExtension = {.gameId = game->game.id,
+                                       .buyInAmount = game->currentUserWagerAmount().value_or(0),
+                                       .game = game->game};
+    return {.matchup = matchup, .groupId = game->invitedTeamId()};
+}
+
+std::string statement(const MatchupType& contest, const AcceptGame& game) {
+    if (contest.games()) return gamesStatement(*contest.games());
+    const auto& extension = game.matchup.recreationGameExtension;
+    return game.matchup.creator.username + " challenges you" +
+           (extension ? " at " + extension->game.name : "");
+}
+
+}  // namespace
+
+View AcceptContestSheet::body(Context& context) const {
+    const auto model = context.owned<AcceptContestViewModel>();
+    const auto dismiss = context.environment<DismissAction>();
+    const AcceptGame game = acceptance(contest);
+    const Decimal stake = game.terms().costs;
+    const std::string title =
+        stake.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(stake) + " MATCHUP";
+    return vstack({.spacing = 20},
+                  {
+                      text("Are you in?").font(CorvaneFont::sectionHeader).padding(Edge::top, 30),
+                      text(statement(contest, game)).font(CorvaneFont::body),
+                      button(title, [=] { model->accept(game); })
+                          .buttonStyle(CorvaneButtonStyle::primary)
+                          .disabled(model->accepting.isLoading()),
+                      button("NOT NOW", [=] { dismiss(); })
+                          .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
+                  })
+        .textAlignment(TextAlignment::center)
+        .padding(Edge::horizontal, corvaneHorizontal)
+        .padding(Edge::bottom, 30)
+        .frame({.maxWidth = infinity, .minHeight = 300})
+        .foregroundColor(CorvaneColor::onBackground)
+        .apply(AcceptContestFlow{model})
+        .onReceive(model->contestAccepted, [=, accepted = accepted](bool isAccepted) {
+            if (!isAccepted) return;
+            dismiss();
+            accepted();
+        });
+}
+
+View AcceptContestOnCard::operator()(const View& card) const {
+    const auto sheet = [contest = contest, isAccepted = isAccepted] {
+        return AcceptContestSheet{.contest = *contest(), .accepted = [=] { isAccepted = true; }};
+    };
+    return card.apply(CorvaneSheet{.isPresented = isPresent(contest), .contentView = sheet, .site = site})
+        .apply(OverlayPopup{.popup = {.style = OverlayPopupStyle::legacy,
+                                      .title = "Matchup accepted!",
+                                      .primaryActionTitle = "Awesome",
+                                      .primaryAction = [] {},
+                                      .isPresented = isAccepted},
+                            .site = site});
+}
+
+}  // namespace corvane

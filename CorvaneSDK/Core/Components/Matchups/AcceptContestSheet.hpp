@@ -1,0 +1,28 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestViewModel.hpp"
+#include "CorvaneSDK/Core/Models/MatchupType.hpp"
+#include "Platform/UI/Component.hpp"
+
+namespace corvane {
+
+// Asks once more, with the stake, before a player takes part in a contest from one of its cards. It closes itself.
+struct AcceptContestSheet : Component<AcceptContestSheet> {
+    MatchupType contest;
+    Action accepted;
+
+    View body(Context& context) const;
+};
+
+// For cards: opens the sheet while there is a contest to accept, and says when that is done.
+//
+//     card.apply(AcceptContestOnCard{.contest = model->showContestToAccept})
+struct AcceptContestOnCard {
+    Binding<std::optional<MatchupType>> contest;
+    Binding<bool> isAccepted;
+    Site site = {};
+
+    View operator()(const View& card) const;
+};
+
+}  // namespace corvane

@@ -1,0 +1,36 @@
+#include "CorvaneSDK/Core/Components/Matchups/GYPOpenContestCardViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+
+namespace corvane {
+
+void GYPOpenContestCardViewModel::init() {
+    declining.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to decline matchup: ") + error.what(), "Corvane");
+        return "Failed to decline the matchup, please try again.";
+    });
+}
+
+std::string GYPOpenContestCardViewModel::acceptButtonTitle(const GamesMatchup& contest) {
+    const auto stake = contest.currentUserWagerAmount();
+    return stake ? "ACCEPT " + formattedMoney(*stake) + " MATCHUP" : "ACCEPT MATCHUP";
+}
+
+void GYPOpenContestCardViewModel::trackEvent(const std::string& name, const GamesMatchup& contest) const {
+    analytics->trackEvent(name, contest.irlContest().analyticsProperties());
+}
+
+void GYPOpenContestCardViewModel::declineMatchup(const GamesMatchup& contest, const Action& declined) {
+    trackEvent("GYPContestInvitesPassPressed", contest);
+    declining.start([this, declined, shares = contest.shares]() -> Async<> {
+        const auto invitation =
+            firstWhere(shares, [](const Share& share) { return share.isFor(CorvaneUser::current()); });
+        if (!invitation) throw APIError("There is no invitation");
+        const auto isDeclined = co_await api->mutation(GYPDeclineMatchup{invitation->id});
+        if (!isDeclined.value_or(false)) throw APIError("The backend doesn't take it");
+        declined();
+    });
+}
+
+}  // namespace corvane

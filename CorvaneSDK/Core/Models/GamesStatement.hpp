@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+
+namespace corvane {
+
+// "You win if you beat ann at Darts"
+std::string gamesStatement(const GamesMatchup& matchup);
+
+}  // namespace corvane

@@ -1,0 +1,179 @@
+#include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupView.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/CorvaneMatchupParticipantCard.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<GYPManageMatchupViewModel>;
+
+View cards(const std::vector<CorvaneUser>& players, const Binding<bool>& isDragging) {
+    return forEach(players, [=](const CorvaneUser& player) {
+        return CorvaneMatchupParticipantCard{
+            .participant = player, .isEditable = true, .isDragging = isDragging};
+    });
+}
+
+struct TeamColumn : Component<TeamColumn> {
+    Model model;
+    MatchupSide side;
+    Binding<bool> isDragging;
+
+    View body(Context& context) const {
+        const auto isTargeted = context.state(false);
+        const auto team = model->team(side);
+        const bool isNamed = team && !team->name.value_or("").empty();
+        const auto outline = roundedRectangle(24);
+        std::vector<CorvaneUser> players;
+        if (team)
+            for (const auto& participant : team->participants) players.push_back(participant.user);
+        const View nobody = text("Nobody yet")
+                                .font(CorvaneFont::bodySmall)
+                                .foregroundColor(CorvaneColor::onBackgroundVariant)
+                                .padding(Edge::vertical, 28);
+        return vstack({.spacing = 8},
+                      {
+                          text(isNamed                            ? *team->name
+                               : side == MatchupSide::currentUser ? "Team 1"
+                                                                  : "Team 2")
+                              .font(CorvaneFont::body(Weight::medium))
+                              .lineLimit(1)
+                              .truncation(Truncation::tail)
+                              .padding(Edge::vertical, 8),
+                          players.empty() ? nobody : cards(players, isDragging),
+                      })
+            .padding(6)
+            .frame({.maxWidth = infinity, .minHeight = 320, .alignment = Alignment::top})
+            .background(outline.fill(CorvaneColor::corvanePrimary.opacity(isTargeted() ? 0.18 : 0)))
+            .overlay(outline.stroke(isDragging() ? CorvaneColor::onBackgroundVariant.color() : Color::clear,
+                                    Stroke{.width = 1, .dashes = {5}}))
+            .contentShape()
+            .dropTarget([=, this](const std::string& player, Point) { return model->move(player, side); },
+                        [=](bool isOver) { isTargeted = isOver; });
+    }
+};
+
+struct DeleteZone : Component<DeleteZone> {
+    Model model;
+
+    View body(Context& context) const {
+        const auto isTargeted = context.state(false);
+        const auto outline = roundedRectangle(16);
+        const CorvaneColor ink = isTargeted() ? CorvaneColor::error : CorvaneColor::onBackgroundVariant;
+        return image("icon_trash")
+            .tinted()
+            .padding(Edge::vertical, 35)
+            .frame({.maxWidth = infinity})
+            .foregroundColor(ink)
+            .overlay(outline.stroke(ink, Stroke{.width = 1, .dashes = {5}}))
+            .contentShape()
+            .accessibilityLabel("Remove player")
+            .dropTarget([this](const std::string& player, Point) { return model->remove(player); },
+                        [=](bool isOver) { isTargeted = isOver; });
+    }
+};
+
+struct Arrangement : Component<Arrangement> {
+    Model model;
+
+    View body(Context& context) const {
+        const auto isDragging = context.state(false);
+        const auto dismiss = context.environment<DismissAction>();
+        const View pool = vstack({.spacing = 8}, {
+                                                     text("Pool Participants").font(CorvaneFont::H6),
+                                                     cards(model->allParticipants(), isDragging),
+                                                 });
+        const View teams =
+            hstack({.alignment = VerticalAlignment::top, .spacing = 6},
+                   {
+                       TeamColumn{.model = model, .side = MatchupSide::currentUser, .isDragging = isDragging},
+                       TeamColumn{.model = model, .side = MatchupSide::opponent, .isDragging = isDragging},
+                   });
+        const View title = text(model->gameName()).font(CorvaneFont::H5(Weight::medium));
+        const View footer = vstack({.spacing = 16},
+                                   {
+                                       text("Make changes to the matchup").font(CorvaneFont::bodySmall),
+                                       hstack({
+                                           button("Cancel", [=] { dismiss(); })
+                                               .buttonStyle(CorvaneButtonStyle::secondaryNoBorder),
+                                           button("Update", [this] { model->update(); })
+                                               .buttonStyle(CorvaneButtonStyle::primary)
+                                               .disabled(model->updating.isLoading()),
+                                       }),
+                                   })
+                                .padding(Edge::horizontal, 16)
+                                .padding(Edge::bottom, 25);
+        return vstack({.spacing = 16}, {
+                                           (isDragging() ? View(DeleteZone{.model = model}) : title)
+                                               .frame({.height = 100})
+                                               .padding(Edge::horizontal, 15),
+                                           scrollView((model->isFreeForAll() ? pool : teams)
+                                                          .padding(Edge::horizontal, 15)
+                                                          .frame({.maxWidth = infinity})),
+                                           footer,
+                                       });
+    }
+};
+
+struct Management : Component<Management> {
+    Model model;
+
+    View body(Context& context) const {
+        const auto dismiss = context.environment<DismissAction>();
+        const View content = LoadedView{
+            .of = model->matchup,
+            .loading = LoadingPlus{.text = "Loading matchup..."}.padding(80),
+            .empty = text("Matchup unavailable").padding(80),
+            .content = [=, this] { return Arrangement{.model = model}; },
+        };
+        return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                                     .title = NavText{.text = "MANAGE PLAYERS"},
+                                     .content = content.frame({.maxHeight = infinity})}
+            .apply(loadingOverlayPopup,
+                   model->updating.isLoading() ? std::optional("Updating matchup...") : std::nullopt)
+            .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                                 .title = "Error",
+                                 .message = model->updating.errorMessage().value_or(""),
+                                 .primaryActionTitle = "OK",
+                                 .primaryAction = [] {},
+                                 .isPresented = isPresent(model->updating.errorMessage)}})
+            .onReceive(model->success,
+                       [=](bool isDone) {
+                           if (isDone) dismiss();
+                       })
+            .foregroundColor(CorvaneColor::onBackground)
+            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+    }
+};
+
+}  // namespace
+
+View GYPManageMatchupView::body(Context& context) const {
+    return Management{.model = context.owned<GYPManageMatchupViewModel>(matchupId)};
+}
+
+static const Preview managing("Manage players", [] {
+    auto model = make<GYPManageMatchupViewModel>("1");
+    const CorvaneUser own = CorvaneUser::current(), ann{.id = "1", .username = "ann"},
+                      max{.id = "2", .username = "Maximilian the Magnificent"};
+    CorvaneMatchup matchup{.id = "1", .creatorId = own.id, .subtype = CorvaneMatchupSubtype::groupVsGroup};
+    matchup.participantGroups = {{.id = "a", .participants = {{.user = own}, {.user = ann}}},
+                                 {.id = "b", .participants = {{.user = max}}}};
+    matchup.recreationGameExtension = {
+        .gameId = "1", .buyInAmount = 5, .game = {.id = "1", .name = "Ping-pong"}};
+    model->matchup.stop() = matchup;
+    model->matchup.isLoading = false;
+    return Management{.model = model};
+});
+
+}  // namespace corvane

@@ -1,0 +1,87 @@
+#include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
+
+namespace corvane {
+
+void GYPManageMatchupViewModel::init() {
+    // The same news again must not undo what was moved meanwhile.
+    matchup.onSet([this](const auto& before) {
+        if (!matchup()) return;
+        if (!before || before->participantGroups != matchup()->participantGroups)
+            groups = matchup()->participantGroups;
+    });
+    updating.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to update matchup users: ") + error.what(), "Corvane");
+        return error.what();
+    });
+    matchup.refresh();
+}
+
+AsyncStream<Update<MatchupByIdFiringQuery>> GYPManageMatchupViewModel::updates() const {
+    return api->subscriptionFiringQuery(
+        MatchupByIdFiringQuery{.id = matchupId, .currentUserId = CorvaneUser::current().id});
+}
+
+// --- Who plays where ---
+
+bool GYPManageMatchupViewModel::isFreeForAll() const {
+    return matchup() && matchup()->subtype == CorvaneMatchupSubtype::freeForAll;
+}
+
+std::string GYPManageMatchupViewModel::gameName() const {
+    const auto& extension = matchup() ? matchup()->recreationGameExtension : std::nullopt;
+    return extension ? extension->game.name : "Game";
+}
+
+std::optional<CorvaneMatchupGroup> GYPManageMatchupViewModel::team(MatchupSide side) const {
+    const auto original = matchup() ? matchup()->group(side) : Found<CorvaneMatchupGroup>();
+    if (!original) return std::nullopt;
+    return firstWhere(groups(), [&](const auto& group) { return group.id == original->id; });
+}
+
+std::vector<CorvaneUser> GYPManageMatchupViewModel::allParticipants() const {
+    std::vector<CorvaneUser> all;
+    for (const auto& group : groups())
+        for (const auto& participant : group.participants) all.push_back(participant.user);
+    return all;
+}
+
+bool GYPManageMatchupViewModel::move(const std::string& userId, MatchupSide side) {
+    const auto target = team(side);
+    const auto source = firstWhere(groups(), [&](const auto& group) { return group.contains(userId); });
+    if (!target || !source) return false;
+    auto player = *source->participant(userId);
+    player.wager = std::nullopt;
+    groups.modify([&](std::vector<CorvaneMatchupGroup>& all) {
+        for (auto& group : all) {
+            std::erase_if(group.participants, [&](const auto& entry) { return entry.user.id == userId; });
+            if (group.id == target->id) group.participants.push_back(player);
+        }
+    });
+    return true;
+}
+
+bool GYPManageMatchupViewModel::remove(const std::string& userId) {
+    if (userId == CorvaneUser::current().id) {
+        updating.errorMessage = "You cannot delete yourself.";
+        return false;
+    }
+    groups.modify([&](std::vector<CorvaneMatchupGroup>& all) {
+        if (isFreeForAll())
+            std::erase_if(all, [&](const auto& group) { return group.contains(userId); });
+        else
+            for (auto& group : all)
+                std::erase_if(group.participants, [&](const auto& entry) { return entry.user.id == userId; });
+    });
+    return true;
+}
+
+void GYPManageMatchupViewModel::update() {
+    updating.start([this, groups = groups()]() -> Async<> {
+        co_await location->requestLocation();
+        if (!co_await api->mutation(UpdateRecreationalMatchupGroups{matchupId, groups}))
+            throw std::runtime_error("Failed to update groups. Please try again later");
+        success = true;
+    });
+}
+
+}  // namespace corvane

@@ -1,0 +1,41 @@
+#include "CorvaneSDK/Games/MatchupDetails/MatchupDetailsNavigationView.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+void MatchupDetailsNavigationViewModel::init() {
+    matchupType.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed fetchTournament ") + error.what(), "IRLCreateContest");
+        return error.what();
+    });
+    matchupType.refresh();
+}
+
+Async<std::optional<CorvaneMatchupType>> MatchupDetailsNavigationViewModel::fetchMatchup() const {
+    const auto matchup = co_await corvane::fetchMatchup(api, matchupId, CorvaneUser::current().id);
+    co_return matchup ? matchup->type : CorvaneMatchupType::unknown;
+}
+
+static Screen details(const std::string& matchupId, CorvaneMatchupType type) {
+    if (type == CorvaneMatchupType::tournament) return Screen::tournamentDetail(matchupId);
+    if (type == CorvaneMatchupType::recreationalGame) return Screen::gypContestDetails(matchupId);
+    return Screen::contestDetails(matchupId);
+}
+
+View MatchupDetailsNavigationView::body(Context& context) const {
+    const auto model = context.owned<MatchupDetailsNavigationViewModel>(matchupId);
+    const auto dismiss = context.environment<DismissAction>();
+    if (const auto& type = model->matchupType()) return details(matchupId, *type).view;
+    return CorvaneNavigationView{
+        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .content = LoadedView{.of = model->matchupType, .content = [] { return View(); }}}
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
+}  // namespace corvane
