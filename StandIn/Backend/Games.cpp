@@ -90,6 +90,12 @@ void Backend::answerForGames() {
         return JSON::object({{"categories_irl", toJSON(categories)}});
     });
 
+    on({"GYPGameById"}, [this](const Call& call) {
+        const std::string id(call["game_id"].text());
+        const bool known = std::ranges::count(games, id, &Game::id);
+        return JSON::object({{"games_irl", JSON::array(std::vector<JSON>(known, gameJSON(id)))}});
+    });
+
     on({"GamesByPK"}, [this](const Call& call) {
         const std::string id(call["gameId"].text());
         const bool known = std::ranges::count(games, id, &Game::id);

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
 
 namespace corvane {
 
@@ -24,8 +25,15 @@ struct Confirmation : Component<Confirmation> {
 }  // namespace
 
 View ConfirmGameCover::operator()(const View& screen) const {
+    // Nobody goes before they know what has become of their stake.
+    const Binding<bool> isPresented([gameId = gameId] { return gameId().has_value(); },
+                                    [gameId = gameId](bool stays) {
+                                        const bool isUnderWay =
+                                            container().resolve<MoneyService>()->isUnderWay();
+                                        if (!stays && !isUnderWay) gameId = std::nullopt;
+                                    });
     return screen.apply(CorvaneFullScreenCover{
-        .isPresented = isPresent(gameId),
+        .isPresented = isPresented,
         .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
         .content = [cover = *this] { return Confirmation{.gameId = *cover.gameId(), .cover = cover}; },
         .site = site});

@@ -1,0 +1,93 @@
+#include "CorvaneSDK/Games/Confirm/GYPSetBuyInAmountView.hpp"
+
+#include "CorvaneSDK/Core/Components/Controls/CorvaneSlider.hpp"
+#include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<GYPConfirmGameFlowViewModel>;
+
+View funds(const Model& model) {
+    return (text("Your available funds: ") +
+            text(NumberFormatter::withDollarSymbolAndCents(model->userBalance()))
+                .foregroundColor(CorvaneColor::onBackground))
+        .font(CorvaneFont::body(Weight::medium))
+        .foregroundColor(CorvaneColor::onBackgroundVariant)
+        .textAlignment(TextAlignment::center);
+}
+
+View cash(const Model& model) {
+    const auto next = [=] {
+        model->continueTapped();
+        keyboard().dismiss();
+    };
+    const bool isShort = model->showInsufficientFundsError();
+    return vstack({.spacing = 0},
+                  {
+                      text("Set the Buy in")
+                          .font(CorvaneFont::body(Weight::medium))
+                          .foregroundColor(CorvaneColor::onBackgroundVariant)
+                          .padding(Edge::top, 30),
+                      DecimalTextFieldVariant{.amount = model->atStakeAmount(), .range = model->limits()}
+                          .accessibilityIdentifier("buyIn")
+                          .padding(Edge::horizontal, 50)
+                          .padding(Edge::bottom, 30),
+                      CorvaneSlider{.value = model->atStakeAmount(),
+                                    .range = model->limits(),
+                                    .step = 1,
+                                    .trackHeight = 6,
+                                    .thumbSize = 48}
+                          .padding(Edge::horizontal, 35)
+                          .padding(Edge::bottom, 23),
+                      funds(model).padding(Edge::horizontal, corvaneHorizontal).padding(Edge::bottom, 32),
+                      CorvaneDivider{}.padding(Edge::bottom, 16),
+                      text("You have insufficient funds")
+                          .font(CorvaneFont::bodySmall)
+                          .foregroundColor(CorvaneColor::error)
+                          .apply(hidden, !isShort)
+                          .padding(Edge::bottom, 16),
+                      button(isShort ? "Add Funds" : "Next", next)
+                          .buttonStyle(CorvaneButtonStyle::primaryBold)
+                          .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::bottom, 30),
+                  })
+        .apply(corvaneKeyboardToolbar,
+               [=] { return button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall); });
+}
+
+}  // namespace
+
+View GYPSetBuyInAmountView::body(Context&) const {
+    const auto& model = viewModel;
+    const auto back = [=] { withAnimation(Animation::easeOut(0.3), [=] { model->backTapped(); }); };
+    const bool isCreating = model->creating.isLoading();
+    const auto verify = [=] {
+        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification,
+                                      [=](bool) { model->kycPresented = false; })
+            .view;
+    };
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneNavigationBarView{.leading = isCreating ? View() : NavBackButton{.action = back},
+                                               .title = NavText{.text = "CREATE MATCHUP"}},
+                      isCreating ? LoadingPlus{.text = "Creating Matchup..."}.padding(80) : cash(model),
+                  })
+        .apply(CorvaneFullScreenCover{.isPresented = model->kycPresented, .content = verify})
+        .apply(CorvaneFullScreenCover{.isPresented = model->showAddFundsScreen,
+                                      .content = [] { return Screen::addFunds().view; }})
+        .apply(trackScreenView, "GYP_CreateMatchup2");
+}
+
+}  // namespace corvane

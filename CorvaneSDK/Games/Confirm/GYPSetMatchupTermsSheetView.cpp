@@ -1,0 +1,109 @@
+#include "CorvaneSDK/Games/Confirm/GYPSetMatchupTermsSheetView.hpp"
+
+#include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = GYPConfirmGameFlowViewModel;
+using Category = Model::Category;
+
+View line() {
+    return CorvaneDivider{.color = CorvaneColor::onSurfaceBorder.opacity(0.15)}.padding(Edge::horizontal, 16);
+}
+
+View row(const std::string& label, const View& value) {
+    return hstack({
+                      text(label).font(CorvaneFont::body(Weight::medium)),
+                      spacer(),
+                      value,
+                  })
+        .padding(16);
+}
+
+View term(const std::string& label, const std::string& value, const Action& explain) {
+    View words = text(value)
+                     .font(CorvaneFont::body)
+                     .textAlignment(TextAlignment::trailing)
+                     .foregroundColor(CorvaneColor::onBackgroundVariant);
+    View info = button(symbol("info.circle")
+                           .resizable()
+                           .frame(14, 14)
+                           .foregroundColor(CorvaneColor::onBackgroundVariant)
+                           .padding(8)
+                           .contentShape(),
+                       explain)
+                    .accessibilityLabel(label + ", explained");
+    return row(label, hstack({.spacing = 4}, {info, words}));
+}
+
+View payoutFormula(PlayStyle style) {
+    const std::string pot = "(Buy in x number of players)";
+    if (style == PlayStyle::freeForAll) return text("You win = " + pot).font(CorvaneFont::body);
+    View fraction = vstack(
+        {.spacing = 4},
+        {
+            text(pot)
+                .padding(Edge::bottom, 4)
+                .overlay(CorvaneDivider{.color = CorvaneColor::onBackgroundInverse}, Alignment::bottom),
+            text("Team members"),
+        });
+    return hstack({text("You win ="), fraction}).font(CorvaneFont::bodySmall);
+}
+
+}  // namespace
+
+View GYPSetMatchupTermsSheetView::body(Context& context) const {
+    const auto& model = viewModel;
+    auto dismiss = context.environment<DismissAction>();
+    const auto explain = [=](Category category) { return [=] { model->trackMoreInfoPressed(category); }; };
+    const auto next = [=] { withAnimation(Animation::easeOut(0.3), [=] { model->termsAccepted(); }); };
+    const auto& game = model->selectedGame();
+
+    View styles = CorvaneSystemSegmentedControl{
+        .segments = {std::vector{PlayStyle::groupVsGroup, PlayStyle::freeForAll}, Binding(model->playStyle)}};
+    View explanation =
+        model->modalCategory() == Category::payout ? payoutFormula(model->playStyle()) : View();
+
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                                               .title = NavText{.text = "CREATE MATCHUP"}},
+                      text(game ? game->name : "Game")
+                          .font(CorvaneFont::H2(Weight::medium))
+                          .textAlignment(TextAlignment::center)
+                          .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::top, 25),
+                      text(title(model->playStyle()))
+                          .font(CorvaneFont::H4(Weight::medium))
+                          .foregroundColor(CorvaneColor::onBackgroundVariant)
+                          .padding(Edge::top, 4)
+                          .padding(Edge::bottom, 30),
+                      row("Game format", styles),
+                      line(),
+                      term("How to win", model->winCriteriaTitle(), explain(Category::objective)),
+                      line(),
+                      term("Payout structure", model->payoutTitle(), explain(Category::payout)),
+                      line(),
+                      button("Next", next)
+                          .buttonStyle(CorvaneButtonStyle::primaryBold)
+                          .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::top, 16)
+                          .padding(Edge::bottom, 30),
+                  })
+        .apply(OverlayPopup{{.title = model->modalTitle(),
+                             .message = model->modalDescription(),
+                             .content = explanation,
+                             .primaryActionTitle = "Got It",
+                             .primaryAction = [] {},
+                             .isPresented = isPresent(model->modalCategory)}})
+        .onAppear([] { container().resolve<AnalyticsService>()->trackEvent("GYP_CreateMatchup1"); });
+}
+
+}  // namespace corvane
