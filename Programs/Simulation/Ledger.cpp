@@ -61,12 +61,15 @@ void Ledger::judge(const standin::Call& call, const Decimal& paid) {
             story.fault("They had agreed to " + text(slip->wish.pays) + ": " + what);
         return;
     }
-    const auto touch = std::ranges::find_if(touches, [&](const Touch& touch) {
+    const auto isTheirs = [&](const Touch& touch) {
         return touch.player == call.userId && now() - touch.at < longestWay;
+    };
+    if (std::ranges::none_of(touches, isTheirs)) return story.fault("Nobody asked for this: " + what);
+    const auto touch = std::ranges::find_if(touches, [&](const Touch& touch) {
+        const bool saysPrice = touch.screen.find(paid.absolute().toString()) != std::string::npos;
+        return isTheirs(touch) && (paid.isZero() || saysPrice);
     });
-    if (touch == touches.end()) return story.fault("Nobody asked for this: " + what);
-    if (!paid.isZero() && touch->screen.find(paid.absolute().toString()) == std::string::npos)
-        story.fault("No screen had said what this costs: " + what);
+    if (touch == touches.end()) return story.fault("No screen had said what this costs: " + what);
     touches.erase(touch);
 }
 

@@ -370,6 +370,7 @@ TEST_F(FlowTest, TheHostLearnsWhichFlowsHaveGoneAndMayCloseThem) {
 }
 
 TEST_F(FlowTest, ACreatedMatchupTakesThePlaceOfItsConfirmation) {
+    world.backend.games = {{.id = "DARTS", .name = "Darts"}};
     signIn(ann);
     struct Choice : ObservableObject {
         Published<std::optional<CorvaneFlow>> flow{this};
@@ -378,7 +379,7 @@ TEST_F(FlowTest, ACreatedMatchupTakesThePlaceOfItsConfirmation) {
     show(text("The host").apply(corvaneFlow, choice->flow, client, false));
     choice->flow = CorvaneFlow{.kind = CorvaneFlow::createGamesMatchup, .gameId = "DARTS"};
     advance(1);
-    EXPECT_TRUE(shows("Confirm game")) << outline();
+    EXPECT_TRUE(shows("CREATE MATCHUP")) << outline();
     choice->flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = "1"};
     advance(5);
     EXPECT_TRUE(shows("MATCHUP DETAILS")) << outline();
