@@ -30,10 +30,12 @@ void Backend::answerForWallets() {
         return JSON::object({{"transactions", toJSON(player(call).transactions)}});
     });
 
+    // Some operations have their variables in an object.
     auto withdrawal = [this](const Call& call, std::string_view method) {
         Player& player = this->player(call);
-        requireLocation(call["geo_packet"]);
-        Decimal amount = call["amount"].decimal().value_or(0);
+        const JSON& asked = call["params"].isNull() ? call.variables : call["params"];
+        requireLocation(asked["geo_packet"]);
+        Decimal amount = asked["amount"].decimal().value_or(0);
         requireVerified(player);
         requireWithinBounds(amount, "WITHDRAWAL");
         pay(player, -amount, "WITHDRAWAL", method);
@@ -43,6 +45,15 @@ void Backend::answerForWallets() {
        [=](const Call& call) { return JSON::object({{"create_ach_withdrawal", withdrawal(call, "ACH")}}); });
     on({"CreateCheckWithdrawal"}, [=](const Call& call) {
         return JSON::object({{"create_check_withdrawal", withdrawal(call, "CHECK")}});
+    });
+
+    on({"PayPalWithdraw"}, [=](const Call& call) {
+        withdrawal(call, "PAYPAL");
+        return JSON::object({{"paypal_withdraw", JSON::object({{"success", true}})}});
+    });
+    on({"VenmoWithdraw"}, [=](const Call& call) {
+        withdrawal(call, "VENMO");
+        return JSON::object({{"venmo_withdraw", JSON::object({{"success", true}})}});
     });
 
     // The client has a name for each conversion, so that one which is sent again isn't paid again.

@@ -170,34 +170,39 @@ void FundsService::makeDefaultLater(DepositMethod added) {
     });
 }
 
-Async<> FundsService::remove(DepositMethod method) {
+// Where the processor keeps it, it has another name.
+Async<bool> FundsService::isDeleted(DepositMethod method) const {
     using GraphSchema::NuveiPaymentMethod;
+    if (method.card) {
+        const CreditDebitCard& card = *method.card;
+        if (method.isHosted())
+            co_return co_await api->mutation(NuveiDeleteUpo{card.cardToken, NuveiPaymentMethod::ccCard});
+        co_return card.id&& co_await api->mutation(DeleteCreditCard{*card.id});
+    }
+    const BankAccount& account = *method.bankAccount;
+    if (!method.isHosted()) co_return co_await api->mutation(DeleteAerosyncBankAccount{account.id});
+    co_return !account.accountId.empty() &&
+        co_await api->mutation(NuveiDeleteUpo{account.accountId, NuveiPaymentMethod::apmgwEcheckselect});
+}
+
+Async<> FundsService::remove(DepositMethod method) {
     if (!method.card && !method.bankAccount) {
         log->error("User tried to delete " + method.title() + ", this should be impossible.", category);
         throw APIError(method.title() + " Cannot Be Deleted");
     }
-    bool isGone = false;
-    if (method.card) {
-        const CreditDebitCard& card = *method.card;
-        if (method.isHosted())
-            isGone = co_await api->mutation(NuveiDeleteUpo{card.cardToken, NuveiPaymentMethod::ccCard});
-        else if (card.id)
-            isGone = co_await api->mutation(DeleteCreditCard{*card.id});
-    } else {
-        const BankAccount& account = *method.bankAccount;
-        if (!method.isHosted())
-            isGone = co_await api->mutation(DeleteAerosyncBankAccount{account.id});
-        else if (!account.accountId.empty())
-            isGone = co_await api->mutation(
-                NuveiDeleteUpo{account.accountId, NuveiPaymentMethod::apmgwEcheckselect});
-    }
-    if (!isGone)
+    const auto isDefault = [&] {
+        const auto& chosen = defaultDepositMethod();
+        return chosen && chosen->isSameAs(method);
+    };
+    const bool wasDefault = isDefault();
+    if (!co_await isDeleted(method))
         throw APIError(std::string(method.card ? "Card" : "Bank account") +
                        " could not be deleted, please try again.");
 
     Methods left = depositMethods();
     std::erase_if(left, [&](auto& other) { return other.isSameAs(method); });
-    if (const auto& chosen = defaultDepositMethod(); chosen && chosen->isSameAs(method))
+    // The list may have told of it before the answer came.
+    if (isDefault() || (wasDefault && !defaultDepositMethod()))
         defaultDepositMethod = left.empty() ? std::nullopt : std::optional(left.front());
     depositMethods = std::move(left);
 }

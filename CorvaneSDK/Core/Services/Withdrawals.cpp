@@ -1,0 +1,50 @@
+#include "CorvaneSDK/Core/Services/Withdrawals.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/WithdrawalRequests.hpp"
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "CorvaneSDK/Core/Services/BraintreeService.hpp"
+
+namespace corvane {
+
+Async<> Withdrawal::authorize() const {
+    co_await container().resolve<BiometricService>()->authenticate();
+}
+
+Async<> Withdrawal::send(MoneySender sender) const {
+    const auto& [api, place, geoPacket] = sender;
+    bool isMade = false;
+    switch (typeOf(method)) {
+        case WithdrawalType::ach:
+            isMade = co_await api->mutation(
+                CreateACHWithdrawal{amount, std::get<ACHAccount>(method), place, geoPacket});
+            break;
+        case WithdrawalType::check:
+            isMade = co_await api->mutation(CreateCheckWithdrawal{amount, place, geoPacket});
+            break;
+        case WithdrawalType::paypal:
+            isMade = co_await api->mutation(PayPalWithdraw{amount, place, geoPacket});
+            if (!isMade) throw BTError(BTError::Kind::payPalWithdrawError);
+            break;
+        case WithdrawalType::venmo:
+            isMade = co_await api->mutation(VenmoWithdraw{amount, place, geoPacket});
+            if (!isMade) throw BTError(BTError::Kind::venmoWithdrawError);
+            break;
+        case WithdrawalType::nuvei:
+        case WithdrawalType::credit:
+            throw std::logic_error("this is paid out in another way");
+    }
+    if (!isMade) throw APIError("The withdrawal was declined. Nothing has left your wallet.");
+}
+
+Async<> CreditConversion::authorize() const {
+    co_await container().resolve<BiometricService>()->authenticate();
+}
+
+Async<std::string> CreditConversion::send(MoneySender sender) const {
+    const auto& [api, place, geoPacket] = sender;
+    const auto answer = co_await api->mutation(CreateC2CWithdrawal{amount, offer, place, geoPacket});
+    if (!answer) throw APIError("The conversion was declined. Nothing has left your wallet.");
+    co_return *answer;
+}
+
+}  // namespace corvane

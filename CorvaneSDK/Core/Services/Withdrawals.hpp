@@ -1,0 +1,30 @@
+#pragma once
+
+#include "CorvaneSDK/Core/Models/CreditWithdrawal.hpp"
+#include "CorvaneSDK/Core/Models/WithdrawalMethods.hpp"
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
+
+// Money that leaves the wallet, as the player has seen and confirmed it. Goes out through the MoneyService. What is paid
+// out on the processor's own page is a HostedPayment instead.
+namespace corvane {
+
+struct Withdrawal {
+    Decimal amount;
+    WithdrawalMethod method;
+
+    MoneyTerms terms() const { return {.context = LocationCheckContext::withdraw, .costs = amount}; }
+    Async<> authorize() const;
+    Async<> send(MoneySender sender) const;
+};
+
+// For credit with a host's partner. The offer is the one for this amount. Gives what the partner says to it.
+struct CreditConversion {
+    Decimal amount;
+    CreditWithdrawal offer;
+
+    MoneyTerms terms() const { return {.context = LocationCheckContext::withdraw, .costs = amount}; }
+    Async<> authorize() const;
+    Async<std::string> send(MoneySender sender) const;
+};
+
+}  // namespace corvane
