@@ -11,6 +11,7 @@
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Programs/QuickHands.hpp"
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
 #include "StandIn/AddressBook.hpp"
@@ -91,27 +92,28 @@ class Evening {
         for (auto* tournament : {&derby, &strikeouts})
             co_await diamondel::corvane().client->api()->joinTournament(tournament->id);
 
-        for (std::int32_t key : {enter, enter, int('h'), int('k'), int('h'), int('k'), int('h')}) {
+        for (std::int32_t key : {enter, enter}) {
             PK_QueueKey(key);
             co_await sleepFor(1);
         }
-        for (int seconds = 0; seconds < 60 && !backendKnows(3, 2); ++seconds) co_await sleepFor(1);
-        PK_QueueKey('r');
-        co_await sleepFor(0.7);
+        const QuickHands hands;
+        const ScriptVariables& board = QuobbVariables();
+        while (!board[QuickHands::homeRuns] || !board[QuickHands::strikeouts]) co_await sleepFor(0.1);
         PG_SavePicture("Screenshot.png");
-        PK_QueueKey('e');
-        co_await sleepFor(5);
+        PK_QueueKey(' ');  // time out
+        for (int seconds = 0; seconds < 60 && !backendKnowsScores(); ++seconds) co_await sleepFor(1);
+        scoresAreRight = backendKnowsScores();
 
         std::puts("\nAfter the game");
         co_await printLeaderboards();
-        scoresAreRight = backendKnows(3, 2);
         std::puts(scoresAreRight ? "\nThe backend holds the right scores. Screenshot.png shows the game."
                                  : "\nThe backend doesn't hold the scores of this game.");
     }
 
-    bool backendKnows(int homeRuns, int strikeOuts) {
-        return derby.entryOf(player.id)->score == homeRuns &&
-               strikeouts.entryOf(player.id)->score == strikeOuts;
+    bool backendKnowsScores() {
+        const ScriptVariables& board = QuobbVariables();
+        return derby.entryOf(player.id)->score == board[QuickHands::homeRuns] &&
+               strikeouts.entryOf(player.id)->score == board[QuickHands::strikeouts];
     }
 
     Async<> printLeaderboards() {

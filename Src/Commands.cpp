@@ -8,6 +8,7 @@
 #include "Src/Files.hpp"
 #include "Src/Host.hpp"
 #include "Src/SrcPSDL/FileUtils.hpp"
+#include "Src/SrcPSDL/Mixer.hpp"
 #include "Src/SrcPSDL/ScreenKeyboard.hpp"
 #include "Src/SrcPSDL/Window.hpp"
 
@@ -25,7 +26,9 @@ Color colour(std::int32_t argb) {
 
 // --- Where the script goes ---
 
+// A tap is meant for the room that was seen.
 void COMMAND_startRoom(std::int32_t room) {
+    engine().tap.reset();
     NewCurrentRoom(room);
     ProcessRoomChange(engine().currentRoom);
 }
@@ -51,6 +54,12 @@ std::int32_t FUNCTION_kludge(std::int32_t, std::int32_t) {
 std::int32_t FUNCTION_random(std::int32_t limit) {
     if (limit < 1) throw std::domain_error("random needs a number above 0");
     return std::int32_t(randomSource().below(std::uint64_t(limit)));
+}
+
+// Whether the player has just clicked there.
+std::int32_t FUNCTION_tapped(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height) {
+    const auto& tap = engine().tap;
+    return tap && Rect{double(x), double(y), double(width), double(height)}.contains(*tap);
 }
 
 // Tells whether there is one.
@@ -122,6 +131,8 @@ const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
         {"circle", callOf(COMMAND_circle)},
         {"text", callOf(COMMAND_text)},
         {"picture", callOf(COMMAND_picture)},
+        {"sound", callOf(PA_Play)},
+        {"silence", callOf(PA_Silence)},
     };
     return all;
 }
@@ -133,6 +144,7 @@ const std::map<std::string, CallReader<std::int32_t>, std::less<>>& ScriptFuncti
         {"random", callOf(FUNCTION_random)},
         {"remembered", callOf(FUNCTION_remembered)},
         {"screenshot", callOf(FUNCTION_screenshot)},
+        {"tapped", callOf(FUNCTION_tapped)},
     };
     return all;
 }

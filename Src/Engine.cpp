@@ -5,6 +5,7 @@
 #include "Platform/Async/Process.hpp"
 #include "Src/FrameClock.hpp"
 #include "Src/Host.hpp"
+#include "Src/SrcPSDL/Mixer.hpp"
 #include "Src/SrcPSDL/Window.hpp"
 
 using namespace platform;
@@ -19,8 +20,14 @@ Canvas emptyCanvas() {
 }
 
 struct OpenWindow {
-    explicit OpenWindow(bool visible) { PG_Open(visible); }
-    ~OpenWindow() { PG_Close(); }
+    explicit OpenWindow(bool visible) {
+        PG_Open(visible);
+        if (visible) PA_Open();
+    }
+    ~OpenWindow() {
+        PA_Close();
+        PG_Close();
+    }
 };
 
 void RunFrame() {
@@ -50,7 +57,7 @@ void PlayGame(const GameOptions& options) {
     InitializeOverlay();
 
     for (FrameClock clock; !game.quitting; clock.awaitFrame()) {
-        PG_PumpEvents();
+        game.tap = PG_PumpEvents();
         RunFrame();
     }
     if (std::int32_t farewell = game.variables[quitScript]) {

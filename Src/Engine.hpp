@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <vector>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
@@ -43,6 +44,7 @@ struct Engine {
     std::filesystem::path folder;
     ScriptVariables variables{};
     std::vector<std::int32_t> keys;
+    std::optional<platform::Point> tap;  // where the player clicked on the game since the last frame
     std::int32_t currentRoom = 0;
     bool mobileMenuOpen = false;
     bool quitting = false;

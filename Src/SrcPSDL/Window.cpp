@@ -89,9 +89,8 @@ struct GameWindow {
         : visible(visible),
           video(visible),
           zoom(largestZoom()),
-          window(
-              made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    pixels(PG_WindowSize.width), pixels(PG_WindowSize.height), 0))),
+          window(made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                       pixels(PG_WindowSize.width), pixels(PG_WindowSize.height), 0))),
           renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))),
           game(PG_GameFrame.size(), zoom),
           texture(made(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
@@ -121,6 +120,11 @@ struct GameWindow {
 
     void upload(const SDL_Rect& part, const std::uint32_t* pixels, int stride) {
         SDL_UpdateTexture(texture.get(), &part, pixels, stride);
+    }
+
+    void toggleFullScreen() {
+        const bool isFull = SDL_GetWindowFlags(window.get()) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+        SDL_SetWindowFullscreen(window.get(), isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     }
 
     // The rest of the program learns when it comes to the front and when it goes away.
@@ -221,7 +225,9 @@ std::optional<Point> PG_PumpEvents() {
         if (overlay && overlay->handle(event)) continue;
         if (event.type == SDL_QUIT) {
             PS_Quit();
-        } else if (event.type == SDL_KEYDOWN) {
+        } else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11) {
+            openWindow()->toggleFullScreen();
+        } else if (event.type == SDL_KEYDOWN && !event.key.repeat) {
             PK_QueueKey(event.key.keysym.sym);
         } else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
             click = Point{double(event.button.x), double(event.button.y)} - PG_GameFrame.origin();

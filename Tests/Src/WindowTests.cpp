@@ -63,6 +63,35 @@ TEST_F(WindowTest, TheOverlayIsAskedFirstAndGoesBeforeTheWindow) {
     EXPECT_THAT(events, ElementsAre("drawn", "gone in time"));
 }
 
+TEST_F(WindowTest, TapsReachTheScriptAndHeldKeysDontRepeat) {
+    SDL_Event held{}, tap{};
+    held.type = SDL_KEYDOWN;
+    held.key.keysym.sym = 'x';
+    held.key.repeat = 1;
+    send(held, 1);
+    tap.type = SDL_MOUSEBUTTONDOWN;
+    tap.button.button = SDL_BUTTON_LEFT;
+    tap.button.x = 200 + 15;  // the game stands in the middle of the window
+    tap.button.y = 25;
+    send(tap, 2);
+    play(R"(
+        variable where is 500
+        script opening is 100
+            each frame
+                if key()
+                    quit
+                else if tapped(10, 20, 10, 10)
+                    where = 1 + tapped(0, 0, 10, 10)
+                    start next
+                end
+            end
+        end
+        room next is 3
+            where = 10 * where + tapped(10, 20, 10, 10)
+        end)");
+    EXPECT_EQ(QuobbVariables()[500], 10) << "the next room doesn't feel it";
+}
+
 TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
     Cancellables cancellables;
     for (auto name : {Notification::sceneDidActivate, Notification::sceneDidEnterBackground,

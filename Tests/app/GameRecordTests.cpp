@@ -7,6 +7,7 @@
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
+#include "Programs/QuickHands.hpp"
 #include "Src/Engine.hpp"
 #include "Tests/Support/GameTest.hpp"
 #include "app/Corvane.hpp"
@@ -207,27 +208,30 @@ TEST_F(GameRecordTest, TheLogKeepsTheLatestLinesAtABearableLength) {
     EXPECT_TRUE(logger.logs().empty());
 }
 
-TEST_F(GameRecordTest, TheDemonstrationGameFillsTheRecord) {
-    for (auto [when, key] :
-         {std::pair{1, 13}, {2, 13}, {3, 'h'}, {4, 'h'}, {5, 'r'}, {6, 'e'}, {7, 27}, {8, 'q'}}) {
-        mainQueue().after(when, [key] { PK_QueueKey(key); });
-    }
+TEST_F(GameRecordTest, AGameThatIsPlayedFillsTheRecord) {
+    const QuickHands hands;
+    for (int second : {1, 2}) mainQueue().after(second, [] { PK_QueueKey('\r'); });
+    mainQueue().after(3, [] { QuobbVariables()[QuickHands::pace] = 3; });
+    auto untilItsEnd = mainQueue().repeating(5, [] {
+        if (engine().currentRoom == 1) PS_Quit();
+    });
     PlayGame({.folder = resourceFolder() / "Game", .visible = false});
-    auto games = history();
+    const auto games = history();
     ASSERT_EQ(games.size(), 1u);
-    EXPECT_EQ(games[0].statCount(Stat::homeRuns), 2);
-    EXPECT_EQ(games[0].myScore, 3);
+    EXPECT_EQ(games[0].statCount(Stat::homeRuns), QuobbVariables()[QuickHands::homeRuns]);
+    EXPECT_EQ(games[0].statCount(Stat::strikeouts), QuobbVariables()[QuickHands::strikeouts]);
+    EXPECT_EQ(games[0].myScore, QuobbVariables()[QuickHands::home]);
 }
 
 TEST_F(GameRecordTest, FramesKeepTheirTimeWhileTheBackendHangs) {
     for (const char* operation : {"GetRecommendedPoolTournaments", "UpdateUserScore"})
         world.backend.disturb(operation, {.delay = 1000, .times = 100});
-    for (auto [when, key] : {std::pair{1, 13}, {2, 13}, {3, 'h'}, {15, 27}, {16, 'q'}})
-        mainQueue().after(when, [key] { PK_QueueKey(key); });
-    constexpr std::size_t framesSinceTheHit = 111;
+    for (int second : {1, 2}) mainQueue().after(second, [] { PK_QueueKey('\r'); });
+    constexpr std::size_t framesOfWaiting = 121;  // for the player's first throw
     std::int32_t before = 0, after = 0;
-    mainQueue().after(4, [&] { before = QuobbVariables()[framesSinceTheHit]; });
-    mainQueue().after(14, [&] { after = QuobbVariables()[framesSinceTheHit]; });
+    mainQueue().after(4, [&] { before = QuobbVariables()[framesOfWaiting]; });
+    mainQueue().after(14, [&] { after = QuobbVariables()[framesOfWaiting]; });
+    mainQueue().after(15, [] { PS_Quit(); });
     PlayGame({.folder = resourceFolder() / "Game", .visible = false});
     EXPECT_NEAR(after - before, 600, 1);
 }

@@ -245,8 +245,8 @@ TEST_F(UnconfiguredTest, TheGameRunsWithoutCompetitions) {
     setLogListener([&](const LogLine& line) {
         if (line.message.find("competitions") != std::string::npos) lines.push_back(line.message);
     });
-    for (auto [when, key] : {std::pair{1, 13}, {2, 13}, {3, 'h'}, {5, 'e'}, {6, 27}, {7, 'q'}})
-        mainQueue().after(when, [key] { PK_QueueKey(key); });
+    for (int second : {1, 2}) mainQueue().after(second, [] { PK_QueueKey('\r'); });
+    mainQueue().after(5, [] { PS_Quit(); });
     PlayGame({.folder = resourceFolder() / "Game", .visible = false});
     setLogListener({});
     EXPECT_THAT(lines, testing::ElementsAre(HasSubstr("CORVANE_API_URL")));

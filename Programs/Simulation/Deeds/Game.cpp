@@ -1,7 +1,10 @@
 // The game itself, and what it counts for in the tournaments.
 #include <algorithm>
+#include <array>
+#include <optional>
 
 #include "Platform/Values/Enumeration.hpp"
+#include "Programs/QuickHands.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "Programs/Simulation/ScoreKeeper.hpp"
 #include "Src/Engine.hpp"
@@ -15,8 +18,7 @@ namespace {
 using diamondel::Stat;
 
 constexpr std::int32_t enter = 13, escape = 27;
-constexpr std::int32_t setup = 3, field = 4;          // rooms
-constexpr std::size_t framesTime = 2, teeBall = 365;  // of the script variables
+constexpr std::int32_t setup = 3, field = 4;  // rooms
 
 bool isPlaying() {
     return engine().currentRoom == field && !IsMobileMenuOpen();
@@ -26,38 +28,37 @@ struct Game : Deeds {
     explicit Game(Evening& evening) : Deeds(evening) {
         auto handsAreFree = [this] { return now() - lastKey >= 0.25 && engine().keys.empty(); };
         may("play on", 60, &Game::playOn).when(handsAreFree);
-        may("leave the game", 3, &Game::leave).when([=] { return handsAreFree() && isPlaying(); });
-        may("switch tee-ball", 1, &Game::switchTeeBall).when(handsAreFree);
+        may("leave the game", 1, &Game::leave).when([=] { return handsAreFree() && isPlaying(); });
+        may("switch tee-ball", 1, &Game::switchTeeBall).when([=] {
+            return handsAreFree() && engine().currentRoom == setup;
+        });
     }
 
     // --- How it is played: everything that knows the keys stands here ---
 
-    // Whatever comes next. What happens on the field is told to the score keeper.
+    // On the field quick hands do the rest.
     void playOn() {
-        if (!isPlaying()) {
-            if (engine().currentRoom == setup && !IsMobileMenuOpen()) score.gameStarted();
-            return press(enter);
-        }
-        static constexpr std::pair<char, Stat> plays[] = {
-            {'h', Stat::homeRuns}, {'k', Stat::strikeouts}, {'r', Stat::runs}};
-        const auto& [key, stat] = chance.oneOf(plays);
-        press(key);
-        if (!QuobbVariables()[teeBall]) score.happened(stat);
+        if (isPlaying() && !QuobbVariables()[QuickHands::stopped]) return;
+        if (engine().currentRoom == setup && !IsMobileMenuOpen()) score.gameStarted();
+        press(enter);
     }
 
+    // The game asks first.
     void leave() {
-        if (chance.happens(0.2)) return press(escape);
-        press(chance.happens(0.2) ? 'l' : 'e');
-        score.gameEnded();
+        if (!QuobbVariables()[QuickHands::stopped]) return press(escape);
+        press(chance.happens(0.3) ? 's' : 'l');
     }
 
     void switchTeeBall() { press('t'); }
 
     // The app looks at the tournaments anew when a game begins.
     Async<> beginAnew() {
-        for (bool isNew = false; !isNew; co_await sleepFor(1)) {
+        for (bool isNew = false; !isNew; co_await sleepFor(2)) {
             isNew = engine().currentRoom == setup && !IsMobileMenuOpen();
-            press(isPlaying() ? 'e' : enter);
+            if (isPlaying())
+                leave();
+            else
+                press(enter);
         }
     }
 
@@ -67,21 +68,39 @@ struct Game : Deeds {
         lastKey = now();
     }
 
+    // What the scoreboard says has happened since the last look.
+    void readScoreboard() {
+        const ScriptVariables& board = QuobbVariables();
+        const std::array<std::int32_t, 3> now{board[QuickHands::homeRuns], board[QuickHands::strikeouts],
+                                              board[QuickHands::home]};
+        for (std::size_t stat = 0; stat < now.size(); ++stat)
+            for (std::int32_t one = seen[stat]; one < now[stat] && !board[QuickHands::teeBall]; ++one)
+                score.happened(Stat(stat));
+        seen = now;
+    }
+
     // --- What it counts ---
 
     void programStarts() override {
         score.gameEnded();
         setPace();
+        if (!isCalm) batter.emplace();
+        reading = mainQueue().repeating(0.1, [this] { readScoreboard(); });
     }
     // Five frames a second are enough for a game that nobody sees, and one where nobody plays.
-    void setPace() const { QuobbVariables()[framesTime] = isCalm ? 60 : 12; }
+    void setPace() const { QuobbVariables()[QuickHands::pace] = isCalm ? 60 : 12; }
     void calmDown() override {
         isCalm = true;
+        batter.reset();
         setPace();
     }
-    void playerChanged() override { score.playerIs(player() ? player()->id : ""); }
+    void playerChanged() override {
+        readScoreboard();
+        score.playerIs(player() ? player()->id : "");
+    }
 
     void look() override {
+        readScoreboard();
         if (engine().currentRoom < setup) score.gameEnded();  // some games end by themselves
         for (const auto& tournament : shownTournaments()) judgeShown(tournament);
     }
@@ -154,6 +173,9 @@ struct Game : Deeds {
     bool isCalm = false;
     double lastKey = 0;
     ScoreKeeper score;
+    std::array<std::int32_t, 3> seen{};  // by statistic
+    std::optional<QuickHands> batter;
+    AnyCancellable reading;
     std::map<std::string, double> joinedAt;           // by player and tournament
     std::map<std::string, std::string> playerOfGame;  // by the id that the app gave the game
     std::map<std::string, std::int64_t> shown;        // the last score, by tournament and player

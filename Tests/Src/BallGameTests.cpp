@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "Platform/Storage/AppFolders.hpp"
+#include "Platform/Storage/Bundle.hpp"
+#include "Platform/UI/Drawing/Picture.hpp"
+#include "Programs/QuickHands.hpp"
+#include "Tests/Src/EngineTest.hpp"
+
+using namespace platform;
+using testing::Contains;
+using testing::StartsWith;
+
+namespace {
+
+constexpr std::int32_t enter = 13, escape = 27;
+
+struct BallGameTest : EngineTest {
+    void play() { PlayGame({.folder = resourceFolder() / "Game", .visible = false}); }
+
+    // One key a second, then the window is closed.
+    void playWith(const std::vector<std::int32_t>& keys) {
+        for (std::size_t i = 0; i < keys.size(); ++i) press(keys[i], double(i + 1));
+        mainQueue().after(double(keys.size()) + 1, [] { PS_Quit(); });
+        play();
+    }
+
+    struct Result {
+        std::int32_t home, visitors, homeRuns, strikeouts;
+    };
+    // Nine innings. Few frames a second are enough, since nobody looks.
+    Result wholeGame(std::int32_t lateness) {
+        told().clear();
+        const QuickHands hands(lateness);
+        press(enter, 1);
+        press(enter, 2);
+        mainQueue().after(3, [] { QuobbVariables()[QuickHands::pace] = 3; });
+        auto watching = mainQueue().repeating(5, [] {
+            if (engine().currentRoom == 1) PS_Quit();
+        });
+        play();
+        const ScriptVariables& now = QuobbVariables();
+        return {now[QuickHands::home], now[QuickHands::visitors], now[QuickHands::homeRuns],
+                now[QuickHands::strikeouts]};
+    }
+    static std::int64_t times(const std::string& event) { return std::ranges::count(told(), event); }
+};
+
+TEST_F(BallGameTest, AWholeGameReachesTheAppPlayByPlay) {
+    const Result end = wholeGame(0);
+    EXPECT_THAT(told(), testing::IsSupersetOf({"tell 9008 0 1 0", "room 4"}));
+    EXPECT_EQ(times("tell 9004 1 0 0"), end.homeRuns);
+    EXPECT_EQ(times("tell 9004 4 0 0"), end.strikeouts);
+    EXPECT_EQ(times("tell 9004 8 0 0"), end.home);
+    EXPECT_THAT(told(),
+                Contains("tell 9008 1 " + std::to_string(end.home) + " " + std::to_string(end.visitors)));
+    EXPECT_EQ(told().back(), "room 1");
+    EXPECT_GT(end.home, end.visitors) << "these are quick hands";
+    EXPECT_GE(end.strikeouts, 5);
+}
+
+TEST_F(BallGameTest, WhoIsLateScoresLess) {
+    const Result good = wholeGame(0);
+    startAgain();
+    const Result poor = wholeGame(9);
+    EXPECT_GT(good.home - good.visitors, poor.home - poor.visitors);
+}
+
+TEST_F(BallGameTest, AGameIsLeftOnlyAfterAQuestionAndCanBeSaved) {
+    playWith({enter, enter, escape, enter, escape, 'l', enter, enter, escape, 's', 'g'});
+    EXPECT_EQ(times("room 4"), 3);
+    EXPECT_EQ(times("tell 9008 0 1 0"), 2);
+    EXPECT_THAT(told(), Contains("tell 9008 2 0 0")) << "the saved game was loaded";
+    EXPECT_THAT(told(), testing::Not(Contains(StartsWith("tell 9008 1")))) << "none was played to its end";
+}
+
+TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
+    mainQueue().after(4, [] {
+        QuobbVariables()[QuickHands::home] = 3;
+        QuobbVariables()[106] = 1;  // on first
+    });
+    playWith({enter, enter, 'x', 'x', 'x'});
+    startAgain();
+    playWith({'g', 'x'});
+    EXPECT_EQ(engine().currentRoom, 4);
+    EXPECT_EQ(QuobbVariables()[QuickHands::home], 3);
+    EXPECT_EQ(QuobbVariables()[106], 1);
+}
+
+TEST_F(BallGameTest, AScreenshotShowsTheWholeWindowAndIsShared) {
+    playWith({enter, enter, 'p'});
+    for (const char* name : {"Screenshot.png", "Outbox/Screenshot.png"}) {
+        auto picture = Picture::load(appFolders().documents.resolve(name));
+        ASSERT_TRUE(picture) << name;
+        EXPECT_EQ(picture->size(), (Size{1040, 480}));
+    }
+}
+
+}  // namespace
