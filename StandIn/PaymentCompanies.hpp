@@ -8,8 +8,8 @@ namespace standin {
 // pay sheet, and the dialogue that links a bank account. Each asks on a page of its own in the player's browser, and
 // hands out what pays once.
 //
-//     const World world;
-//     registerPaymentCompanies(world);       // before the program asks for them
+//     World world;
+//     registerPaymentCompanies(world);  // before the program asks for them
 void registerPaymentCompanies(World& world);
 
 }  // namespace standin

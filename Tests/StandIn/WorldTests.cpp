@@ -145,6 +145,29 @@ TEST_F(WorldTest, MoneyGoesNowhereThatItShouldnt) {
     EXPECT_EQ(ann.balance, 10) << "who has excluded themselves gets their money out, once";
 }
 
+TEST_F(WorldTest, WhatAPaymentCompanyHasAgreedToPaysOnceAndOnlyThat) {
+    const auto deposit = [&](double amount) {
+        return refusalOf(BraintreePayPalDepositMutation{{.amount = amount,
+                                                         .deviceData = "",
+                                                         .geoPacket = packet,
+                                                         .nonce = "consent",
+                                                         .providerUserId = ""}},
+                         token);
+    };
+    const std::string unknown = "Payment method nonce not found or already used.";
+    EXPECT_EQ(deposit(5), unknown);
+    world.backend.nonces["consent"] = 5;
+    EXPECT_EQ(deposit(50), "The payment was authorized for another amount.");
+    world.backend.nonces["consent"] = 5;
+    EXPECT_EQ(deposit(5), "");
+    EXPECT_EQ(deposit(5), unknown);
+    EXPECT_EQ(ann.balance, 25);
+
+    bob.creditCards = {storedCard("card of bob")};
+    const CreateCardDepositMutation theft{.amount = 5, .geoPacket = packet, .token = "card of bob"};
+    EXPECT_EQ(refusalOf(theft, token), "This card isn't yours.");
+}
+
 TEST_F(WorldTest, OnlyThoseWhoHavePaidShareAPot) {
     Matchup& darts = world.backend.matchups.emplace_back(
         Matchup{.creatorId = ann.id,
