@@ -163,6 +163,7 @@ int main(int count, char** arguments) {
         Neighbourhood world;
         std::printf("Sign in with the phone number 202 555 4567 and the code %s.\n",
                     world.identity.phoneCode.c_str());
+        world.backend.letRivalsPlay();
         playGame(true);
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "Diamondel: %s\n", problem.what());

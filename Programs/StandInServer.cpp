@@ -57,6 +57,7 @@ int main(int count, char** arguments) {
         LoopbackServer server(world, authority.identityFor("localhost"));
         world.backend.address = "https://" + server.host();
         const Player& visitor = world.furnish();
+        world.backend.letRivalsPlay();
 
         fs::path folder = fs::absolute(arguments[1]);
         writeSettings(folder, server.host(), authority.rootCertificate(), world.backend.goodGeoPacket);

@@ -22,6 +22,18 @@ static std::optional<std::string> photo(const std::string& path) {
     return pixels.png();
 }
 
+// What players agree to when they join.
+static JSON terms() {
+    auto term = [](const std::string& title, const std::string& description) {
+        return JSON::object({{"title", title}, {"description", description}});
+    };
+    return JSON::object(
+        {{"terms_rows",
+          JSON::array({term("Automated Scores Tracking",
+                            "Your score is tracked while you play, and the leaderboard shows it at once."),
+                       term("Fair play", "One player, one pair of hands.")})}});
+}
+
 World::World() {
     network->add(host, *this);
     useNetwork(network);
@@ -54,15 +66,20 @@ Player& World::furnish() {
                                          .privateProfile = {{"zip", "10451"}}});
     std::vector<Tournament::Entry> rivals;
     for (int score = 1; auto name : {"casey", "ruth", "jackie", "hank"})
-        rivals.push_back({.playerId = backend.add(Player{.username = name}).id, .score = score++});
+        rivals.push_back(
+            {.playerId = backend.add(Player{.username = name, .balance = 10'000}).id, .score = score++});
     auto joined = rivals;
     joined.push_back({.playerId = visitor.id});
 
     backend.configure("WELCOME_SCREEN_BG_URL", backend.address + "/welcome.png");
 
     auto details = [this](const std::string& picture, const std::string& description) {
-        return Row{{"icon_url", backend.address + "/" + picture + ".png"}, {"description", description}};
+        return Row{{"icon_url", backend.address + "/" + picture + ".png"},
+                   {"description", description},
+                   {"terms", terms()}};
     };
+    auto paid = rivals;
+    for (auto& entry : paid) entry.paid = 5;
     Tournament& derby =
         backend.add(Tournament{.title = "Home run derby",
                                .gameId = "HOMERUNS",
@@ -81,8 +98,20 @@ Player& World::furnish() {
                                .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
                                .buyIn = 5,
                                .maxAttempts = 3,
-                               .entries = rivals,
-                               .details = details("runs", "Every run counts, and the best share the pot.")});
+                               .entries = paid,
+                               .details = details("runs", "Every run counts, and the best share the pot."),
+                               .shares = {50, 30, 20}});
+    Tournament& sprint = backend.add(
+        Tournament{.title = "Ten-minute slugfest",
+                   .gameId = "HOMERUNS",
+                   .rewardType = "POOL_TOURNAMENT_CASH_PERCENTAGE_REWARD",
+                   .buyIn = 2,
+                   .maxAttempts = 5,
+                   .startsAt = Date::now() + 60,
+                   .expiresAt = Date::now() + 660,
+                   .details = details("home_runs", "Over before you know it. Then comes the next."),
+                   .shares = {60, 40},
+                   .isRegular = true});
     backend.add(Tournament{.title = "The regulars' table",
                            .gameId = "HOMERUNS",
                            .maxAttempts = 3,
@@ -124,7 +153,10 @@ Player& World::furnish() {
     backend.featured = {
         {.title = "Tonight's tournaments",
          .type = "BIG",
-         .tiles = {{.tournamentId = derby.id}, {.tournamentId = money.id}, {.tournamentId = strikeouts.id}}},
+         .tiles = {{.tournamentId = derby.id},
+                   {.tournamentId = sprint.id},
+                   {.tournamentId = money.id},
+                   {.tournamentId = strikeouts.id}}},
         friendly,
     };
     return visitor;

@@ -51,6 +51,7 @@ struct Tournament {
         int64_t attempt = 1;
         int64_t attemptScore = 0;
         std::optional<Date> finishedAt = {};
+        Decimal paid = 0;                // for all rounds
         std::vector<Round> rounds = {};  // those that have ended
         bool hasNews = false;            // of a round whose result its player hasn't seen
         int64_t placeBefore = 0;         // the last round, if it wasn't the first
@@ -68,7 +69,9 @@ struct Tournament {
     Date startsAt = Date::now();
     Date expiresAt = Date::now() + 7 * 24 * 60 * 60;
     std::vector<Entry> entries = {};
-    Row details = {};  // more of them: "description", "icon_url"
+    Row details = {};                     // more of them: "description", "icon_url"
+    std::vector<int64_t> shares = {100};  // of the pot, in percent, for the first, the second...
+    bool isRegular = false;               // when it has ended, the next one begins
 
     Entry* entryOf(const std::string& playerId);
     void beginRound(Entry& entry);
@@ -77,6 +80,9 @@ struct Tournament {
     int64_t placeOf(const Entry& entry) const;  // those with equal scores share one
     bool isOpen(Date now) const { return status == "OPEN" && now < expiresAt; }
     bool hasRoom() const { return !maxParticipants || std::ssize(entries) < *maxParticipants; }
+    Decimal pot() const;
+    // What each of the entries has won as it stands, by player: together the whole pot.
+    std::map<std::string, Decimal> prizes() const;
     // Who has ended a round may play another, as long as there are any left.
     bool hasRoundFor(const Entry& entry) const { return entry.finishedAt && entry.attempt < maxAttempts; }
 };
@@ -158,6 +164,13 @@ class Backend : public GraphQLSite {
     // By its creator, or by those who settle disputes: "CANCELED_DISPUTE".
     void cancel(Matchup& matchup, const std::string& status);
 
+    // --- And with a tournament ---
+
+    // Pays out what the players have put in. Without a single score everybody gets their money back.
+    void end(Tournament& tournament);
+    // From now on the players without a phone play by themselves, and tournaments begin, end and pay.
+    void letRivalsPlay();
+
     // A value that the product's makers set, and all clients hear of.
     void configure(const std::string& name, const std::string& value);
 
@@ -224,6 +237,10 @@ class Backend : public GraphQLSite {
     JSON openHostedPage(const Call& call);
     void rearrange(Matchup& matchup, const JSON& sides);
 
+    void join(Tournament& tournament, Player& player);
+    void rivalMoves(Player& rival);
+    void beginNext(const Tournament& last);
+
     JSON userJSON(const Player& player, const Call& call) const;
     JSON matchupJSON(const Tournament& tournament, const std::string& currentUserId) const;
     JSON matchupJSON(const Matchup& matchup, const Call& call) const;
@@ -233,6 +250,7 @@ class Backend : public GraphQLSite {
 
     std::map<std::string, Token> tokens;
     std::shared_ptr<CardGateway> cardGateway;
+    AnyCancellable rivals;
 };
 
 }  // namespace standin

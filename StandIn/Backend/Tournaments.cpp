@@ -5,33 +5,6 @@
 
 namespace standin {
 
-Tournament::Entry* Tournament::entryOf(const std::string& playerId) {
-    auto found = std::ranges::find(entries, playerId, &Entry::playerId);
-    return found == entries.end() ? nullptr : &*found;
-}
-
-void Tournament::beginRound(Entry& entry) {
-    entry.attempt++;
-    entry.attemptScore = 0;
-    entry.finishedAt = std::nullopt;
-    entry.placeBefore = placeOf(entry);
-}
-
-void Tournament::setScore(Entry& entry, int64_t score) {
-    entry.attemptScore = score;
-    entry.score = std::max(entry.score.value_or(0), score);
-}
-
-void Tournament::endRound(Entry& entry, Date now) {
-    entry.finishedAt = now;
-    entry.rounds.push_back({entry.attemptScore, now});
-    entry.hasNews = true;
-}
-
-int64_t Tournament::placeOf(const Entry& entry) const {
-    return 1 + std::ranges::count_if(entries, [&](const Entry& other) { return other.score > entry.score; });
-}
-
 // After each round: how it went, and whether there is another.
 JSON Backend::standingJSON(const Tournament& tournament, const std::string& playerId) const {
     const auto own = std::ranges::find(tournament.entries, playerId, &Tournament::Entry::playerId);
@@ -52,16 +25,24 @@ JSON Backend::standingJSON(const Tournament& tournament, const std::string& play
                                        {"closed_at", round.closedAt.toISO8601()},
                                        {"is_best", round.score == own->score},
                                        {"score", std::to_string(round.score)}}));
-    const std::string advice =
-        place == 1 ? "Nobody has more. Somebody is working on it." : "One good round can still turn it.";
+    const bool isOpen = tournament.isOpen(now());
+    const Decimal prize = tournament.prizes().at(playerId);
+    std::string title = place == 1 ? "You are in the lead!" : "So close!";
+    std::string advice = place == 1  ? "Nobody has more. Somebody is working on it."
+                         : remaining ? "One good round can still turn it."
+                                     : "All your rounds are played.";
+    if (!isOpen) {
+        title = prize > Decimal(0) ? "You have won $" + prize.toString() : "Well played!";
+        advice = prize > Decimal(0) ? "It is in your balance already." : "The next one is yours.";
+    }
     standing["details"] =
         JSON::object({{"icon_type", place <= 3 ? icons[place - 1] : "POSITION_WITHOUT_REWARD"},
-                      {"modal_title_text", tournament.isOpen(now()) ? "ROUND COMPLETE" : "FINAL RESULTS"},
-                      {"attempts_remaining", remaining},
+                      {"modal_title_text", isOpen ? "ROUND COMPLETE" : "FINAL RESULTS"},
+                      {"attempts_remaining", isOpen ? remaining : 0},
                       {"is_tied_result",
                        std::ranges::count(tournament.entries, own->score, &Tournament::Entry::score) > 1},
-                      {"play_again_recommendation_title", place == 1 ? "You are in the lead!" : "So close!"},
-                      {"play_again_recommendation_text", remaining ? advice : "All your rounds are played."},
+                      {"play_again_recommendation_title", title},
+                      {"play_again_recommendation_text", advice},
                       {"position", place},
                       {"rank_variation", own->placeBefore ? JSON(own->placeBefore - place) : JSON()},
                       {"score_attempts", JSON::array(std::move(rounds))}});
@@ -74,6 +55,8 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
         return std::tie(b.score, a.playerId) < std::tie(a.score, b.playerId);
     });
 
+    const auto prizes = tournament.prizes();
+    const Decimal pot = tournament.pot();
     std::vector<JSON> leaderboard, currentUserPlace;
     for (auto& entry : ranking) {
         auto holders =
@@ -96,10 +79,28 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                                  {"number_of_participants", ranking.size()},
                                  {"user_score", entry.score ? JSON(std::to_string(*entry.score)) : JSON()},
                                  {"user_has_score", entry.score.has_value()},
+                                 {"reward_value", prizes.at(entry.playerId)},
+                                 {"pool_net_amount", pot},
+                                 {"pool_total_amount", pot},
                                  {"participant_group_id", groupId},
                                  {"participant_group", group}});
         leaderboard.push_back(row);
         if (entry.playerId == currentUserId) currentUserPlace.push_back(row);
+    }
+
+    std::vector<JSON> rewards;
+    for (auto share : tournament.shares) {
+        const Decimal amount = (pot * share / 100).rounded(2);
+        const std::size_t rank = rewards.size() + 1;
+        rewards.push_back(
+            JSON::object({{"place", rank},
+                          {"value", share},
+                          {"matchup_id", tournament.id},
+                          {"tournament_totals", JSON::object({{"place", rank},
+                                                              {"pool_net_amount", pot},
+                                                              {"pool_total_amount", pot},
+                                                              {"reward_tier_net_amount", amount},
+                                                              {"reward_tier_total_amount", amount}})}}));
     }
 
     JSON count = JSON::object({{"aggregate", JSON::object({{"count", ranking.size()}})}});
@@ -120,6 +121,7 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                          {"expires_at", tournament.expiresAt.toISO8601()},
                          {"leaderboard", JSON::array(std::move(leaderboard))},
                          {"currentUserPlace", JSON::array(std::move(currentUserPlace))},
+                         {"pool_tournament_rewards", JSON::array(std::move(rewards))},
                          {"participant_groups_aggregate", count},
                          {"pool_tournament_details", toJSON(details)}});
 }
@@ -165,15 +167,7 @@ void Backend::answerForTournaments() {
         Tournament& tournament = open(params["matchup_id"]);
         requireLocation(params["geo_packet"]);
         requireMayPlay(player, tournament.buyIn);
-        auto* entry = tournament.entryOf(player.id);
-        if (entry && !tournament.hasRoundFor(*entry))
-            throw Refusal("You have joined this tournament already");
-        if (!entry && !tournament.hasRoom()) throw Refusal("This tournament is full");
-        pay(player, -tournament.buyIn, "MATCHUP", "HOLD");
-        if (entry)
-            tournament.beginRound(*entry);
-        else
-            tournament.entries.push_back({.playerId = player.id});
+        join(tournament, player);
         return JSON::object({{"matchup_join_pool_tournament", JSON::object({{"id", tournament.id}})}});
     });
 
@@ -190,6 +184,8 @@ void Backend::answerForTournaments() {
             throw Refusal("Buy in again to play another round");
         if (entry->finishedAt) tournament.beginRound(*entry);
         int64_t score = params["score"].integer().value_or(0);
+        // Whoever plays before the start warms up.
+        if (tournament.startsAt > now()) score = 0;
         if (score < entry->attemptScore) throw Refusal("A better score is known already");
         tournament.setScore(*entry, score);
         if (params["attemptFinished"] == JSON(true)) tournament.endRound(*entry, now());

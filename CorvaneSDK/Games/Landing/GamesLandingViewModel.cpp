@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/UI/Animation.hpp"
@@ -24,15 +25,6 @@ std::string& hostLocationId() {
         std::string id;
     };
     return process().part<Told>().id;
-}
-
-std::string capitalized(const std::string& name) {
-    std::string words;
-    for (std::string_view character : characters(name)) {
-        const bool begins = words.empty() || words.ends_with(' ');
-        words += begins ? uppercased(character) : lowercased(character);
-    }
-    return words;
 }
 
 }  // namespace

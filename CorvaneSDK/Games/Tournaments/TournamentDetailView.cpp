@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailView.hpp"
 
-#include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
-#include "CorvaneSDK/Core/Components/Messages/StepCardView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/FeaturedNavigationHeader.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
@@ -11,16 +9,14 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
-#include "CorvaneSDK/Core/Components/Tournaments/TournamentKindLabel.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentLeaderboardRow.hpp"
-#include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
-#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentLeaderboard.hpp"
+#include "CorvaneSDK/Games/Tournaments/TournamentPage.hpp"
+#include "CorvaneSDK/Games/Tournaments/TournamentPayoutView.hpp"
+#include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
 
 namespace corvane {
@@ -29,141 +25,70 @@ namespace {
 
 using Model = std::shared_ptr<TournamentDetailViewModel>;
 
-// --- What it is ---
-
-View poster(const TournamentsMatchup& tournament) {
-    constexpr double height = 250;
-    View glow = linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.5}, {0.5, 1.5});
-    return CorvaneAsyncImage{.url = tournament.iconUrl, .placeholder = glow}
-        .frame({.minWidth = 0, .maxWidth = infinity})
-        .frame({.height = height})
-        .clipped()
-        .overlay(glow)
-        .overlay(TournamentProgressView{.tournament = tournament}.padding(8), Alignment::topTrailing);
-}
-
-View fact(const std::string& name, const std::string& value) {
-    return vstack({.spacing = 4},
-                  {
-                      text(name).font(CorvaneFont::caption).foregroundColor(CorvaneColor::onSurfaceVariant),
-                      text(value).font(CorvaneFont::body(Weight::semibold)).lineLimit(1).minimumScale(0.6),
-                  })
-        .frame({.maxWidth = infinity});
-}
-
-View title(const Model& model, const TournamentsMatchup& tournament) {
-    const bool isAhead = tournament.startsAt && *tournament.startsAt > Date::now();
-    const auto& date = isAhead ? tournament.startsAt : tournament.expiresAt;
-    const auto outline = roundedRectangle(16);
-    View facts = hstack({.spacing = 8},
-                        {
-                            fact("BUY IN", model->buyInText()),
-                            fact("PLAYERS", std::to_string(tournament.participants.size())),
-                            date ? fact(isAhead ? "STARTS" : "ENDS", DateFormatter::weekDay(*date)) : View(),
-                        })
-                     .padding(Edge::vertical, 12)
-                     .padding(Edge::horizontal, 8)
-                     .foregroundColor(CorvaneColor::onSurface)
-                     .background(outline.fill(CorvaneColor::surface));
-    const std::string description = tournament.description.value_or("");
-    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 8},
-                  {
-                      TournamentKindLabel{.tournament = tournament},
-                      text(tournament.title).font(CorvaneFont::H3(Weight::bold)),
-                      description.empty() ? View()
-                                          : text(description)
-                                                .font(CorvaneFont::body)
-                                                .foregroundColor(CorvaneColor::onSurfaceVariant),
-                      facts.padding(Edge::top, 8),
-                  })
-        .padding(Edge::horizontal, 16);
-}
-
-View howToPlay(const TournamentsMatchup& tournament) {
-    const auto& rules = tournament.game ? tournament.game->winCriteria : std::nullopt;
-    const auto& steps = rules ? rules->instructions : std::nullopt;
-    if (!steps || steps->empty()) return {};
-    auto card = [](const GYPInstructions& step) {
-        return StepCardView{.step = {.step = step.step, .text = step.text}};
-    };
-    return vstack(
-        {.alignment = HorizontalAlignment::leading, .spacing = 16},
-        {
-            text("HOW TO PLAY").font(CorvaneFont::sectionHeader).padding(Edge::horizontal, 16),
-            scrollView({.axis = Axis::horizontal, .indicators = false},
-                       hstack({.spacing = 16}, {forEach(*steps, card)}).padding(Edge::horizontal, 16)),
-        });
-}
-
-View questions(const Model& model, const OpenURL& open) {
-    return button(hstack({text("FAQ").font(CorvaneFont::H5), spacer(),
-                          image("share").resizable().frame(24, 24).padding(8)})
-                      .contentShape(),
-                  [=] {
-                      open(TournamentDetailViewModel::faqURL());
-                      model->track("TournamentFAQsTapped");
-                  })
-        .padding(Edge::horizontal, 16);
-}
-
-View sections(const Model& model, const OpenURL& open) {
-    const TournamentsMatchup& tournament = *model->tournament();
-    const bool isOver = model->isTournamentComplete();
-    View leaderboard = TournamentLeaderboard{.tournament = tournament, .lastUpdated = model->lastUpdated()}
-                           .padding(Edge::horizontal, 16)
-                           .onAppear([=] { model->track("ViewedLeaderboard"); });
-    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 24},
-                  {
-                      poster(tournament),
-                      title(model, tournament),
-                      leaderboard,
-                      isOver ? View() : howToPlay(tournament),
-                      isOver ? View() : questions(model, open),
-                  })
-        .padding(Edge::bottom, 24);
-}
-
-View skeleton() {
-    TournamentsMatchup tournament = TournamentsMatchup::placeholder("");
-    tournament.expiresAt = Date::now() + 3600;
-    View known =
-        vstack({.spacing = 24},
-               {
-                   View(CorvaneColor::surface).frame({.height = 250}),
-                   text("The name of a tournament")
-                       .font(CorvaneFont::H3)
-                       .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                       .padding(Edge::horizontal, 16),
-                   TournamentLeaderboard{.tournament = tournament, .lastUpdated = Date::now()}.padding(
-                       Edge::horizontal, 16),
-               });
-    return known.apply(shimmer, true);
-}
-
 // --- The way in ---
 
-View joinBar(const Model& model) {
-    if (!model->showsJoinButton()) return {};
-    View price = vstack({.alignment = HorizontalAlignment::leading, .spacing = 2},
+View bar(const std::string& price, const std::string& news, const View& button) {
+    View words = vstack({.alignment = HorizontalAlignment::leading, .spacing = 2},
                         {
-                            text(model->buyInText()).font(CorvaneFont::H5(Weight::bold)),
-                            text(model->canJoin() ? model->playersText() : "Tournament Is Full")
+                            text(price).font(CorvaneFont::H5(Weight::bold)),
+                            text(news)
                                 .font(CorvaneFont::bodySmall)
-                                .foregroundColor(CorvaneColor::onSurfaceVariant),
+                                .foregroundColor(CorvaneColor::onSurfaceVariant)
+                                .lineLimit(1)
+                                .minimumScale(0.7),
                         });
-    View join = button(model->joinButtonTitle(),
-                       [=] {
-                           model->track("BuyInTapped");
-                           model->confirmJoinTournament = true;
-                       })
-                    .buttonStyle(CorvaneButtonStyle::primary)
-                    .disabled(!model->canJoin() || model->joining.isLoading())
-                    .apply(paleWhenDisabled)
-                    .frame({.maxWidth = 200});
-    return hstack({.spacing = 16}, {price, spacer(), join})
+    return hstack({.spacing = 16}, {words, spacer(), button.frame({.maxWidth = 200})})
         .padding(16)
         .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
 }
+
+View joinBar(const Model& model) {
+    auto ask = [=](const std::string& title, const std::string& event) {
+        return button(title,
+                      [=] {
+                          model->track(event);
+                          model->confirmJoinTournament = true;
+                      })
+            .buttonStyle(CorvaneButtonStyle::primary)
+            .disabled(model->joining.isLoading() || !(model->canJoin() || model->canPlayAgain()))
+            .apply(paleWhenDisabled);
+    };
+    if (model->canPlayAgain())
+        return bar(model->buyInText(), model->replaysRemainingText(), ask("Play Again", "PlayAgainTapped"));
+    if (!model->showsJoinButton()) return {};
+    return bar(model->buyInText(), model->canJoin() ? model->playersText() : "Tournament Is Full",
+               ask(model->joinButtonTitle(), "BuyInTapped"));
+}
+
+// The player's own row stays at the lower edge while the leaderboard's is out of sight.
+struct WithPinnedRow : Component<WithPinnedRow> {
+    static constexpr const char* pageId = "page";
+
+    Model model;
+    View page;
+
+    View body(Context& context) const {
+        auto pageFrame = context.state(Rect());
+        auto isRowVisible = context.state(true);
+        const auto own = model->ownEntry();
+        auto rowMoved = [=](const std::optional<Rect>& row) {
+            const Rect seen = pageFrame();
+            isRowVisible = !row || (row->bottom() > seen.y && row->y < seen.bottom());
+        };
+        const bool isPinned = own && !isRowVisible();
+        View row = isPinned ? ownLeaderboardRow(*model->tournament(), *own)
+                                  .shadow({.color = Color::black.opacity(0.25), .radius = 10})
+                                  .padding(8)
+                                  .transition(Transition::move(Edge::bottom).combined(Transition::opacity()))
+                            : View();
+        return page.id(pageId)
+            .onFrameChange(pageId,
+                           [=](const std::optional<Rect>& frame) { pageFrame = frame.value_or(Rect()); })
+            .onFrameChange(TournamentLeaderboard::ownRowId, rowMoved)
+            .overlay(row, Alignment::bottom)
+            .animation(Animation::easeInOut(0.6), isPinned);
+    }
+};
 
 View terms(const Model& model) {
     if (!model->tournament()) return {};
@@ -180,6 +105,18 @@ View terms(const Model& model) {
             model->joinTournament();
             model->track("ConfirmBuyInTapped");
         }};
+}
+
+View aboutThePayout(const Model& model, const OpenURL& open) {
+    if (!model->tournament()) return {};
+    return TournamentPayoutDetails{.tournament = *model->tournament(),
+                                   .action = [=] { open(TournamentDetailViewModel::faqURL()); }};
+}
+
+View result(const Model& model) {
+    if (!model->tournamentAttempt()) return {};
+    return TournamentResultOverlay{.attempt = *model->tournamentAttempt(),
+                                   .onAppearAction = [=] { model->markTournamentResultViewed(); }};
 }
 
 // A screen of another feature in front of this one, with all that it opens.
@@ -223,16 +160,17 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                 .padding(Edge::horizontal, 16)
                 .padding(Edge::bottom, 8);
         View content = LoadedView{.of = model->tournament,
-                                  .loading = skeleton(),
+                                  .loading = TournamentPageSkeleton{},
                                   .empty = text("This tournament isn't there any more."),
-                                  .content = [=, this] { return sections(model, open); }};
+                                  .content = [this] { return TournamentPage{.model = model}; }};
 
         return vstack({.spacing = 0},
                       {
                           header,
-                          scrollView({.indicators = false}, content)
-                              .frame({.maxHeight = infinity})
-                              .apply(pullToRefresh, model->tournament),
+                          WithPinnedRow{.model = model,
+                                        .page = scrollView({.indicators = false}, content)
+                                                    .frame({.maxHeight = infinity})
+                                                    .apply(pullToRefresh, model->tournament)},
                           joinBar(model),
                       })
             .overlay(letsPlay(model->animateLetsPlay()))
@@ -318,6 +256,14 @@ TournamentsMatchup example(double hours, bool hasJoined, int rivals = 6) {
     return tournament;
 }
 
+TournamentAttempt ended(int64_t remaining) {
+    TournamentAttempt attempt{.canJoinTournament = remaining > 0, .isUserPresent = true};
+    attempt.details = TournamentAttempt::Details{.attemptsRemaining = remaining,
+                                                 .position = 7,
+                                                 .attempt = {{.attempt = 1, .isBest = true, .score = "4"}}};
+    return attempt;
+}
+
 View preview(const std::optional<TournamentsMatchup>& tournament,
              const std::function<void(TournamentDetailViewModel&)>& furnish = {}) {
     auto model = make<TournamentDetailViewModel>("1", std::nullopt, false, Screen::TournamentUpdated());
@@ -331,6 +277,14 @@ View preview(const std::optional<TournamentsMatchup>& tournament,
 
 const Preview toJoin("Tournament", [] { return preview(example(2, false)); });
 const Preview joined("Tournament, joined", [] { return preview(example(2, true)); });
+const Preview playedOnce("Tournament, a round played", [] {
+    return preview(example(2, true), [](auto& model) { model.tournamentAttempt = ended(2); });
+});
+const Preview over("Tournament, over", [] {
+    TournamentsMatchup tournament = example(25, true);
+    tournament.participants.back().rewardValue = 0;
+    return preview(tournament, [](auto& model) { model.tournamentAttempt = ended(0); });
+});
 const Preview ahead("Tournament, before the start", [] { return preview(example(-30, false, 2)); });
 const Preview loading("Tournament, loading",
                       [] { return preview({}, [](auto& model) { model.tournament.isLoading = true; }); });

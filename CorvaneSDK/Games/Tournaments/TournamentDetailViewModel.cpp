@@ -1,6 +1,5 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 
-#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
@@ -71,7 +70,7 @@ void TournamentDetailViewModel::resultsArrived() {
     const auto& attempt = tournamentAttempt();
     if (!attempt || !tournament()) return;
     if (attempt->presentToUser == true) {
-        const int64_t round = ownEntry() ? ownEntry()->attempt.value_or(0) : 0;
+        const std::pair round(ownEntry() ? ownEntry()->attempt.value_or(0) : 0, isTournamentComplete());
         // Until the backend knows that it was seen, it comes again with each change.
         if (shownResult != round) shouldShowResultSheet = true;
         shownResult = round;
@@ -97,10 +96,6 @@ bool TournamentDetailViewModel::isTournamentComplete() const {
 Found<TournamentsMatchup::Participant> TournamentDetailViewModel::ownEntry() const {
     if (!tournament()) return {};
     return firstWhere(tournament()->participants, [&](const auto& entry) { return entry.id == player().id; });
-}
-
-bool TournamentDetailViewModel::hasJoined() const {
-    return ownEntry().has_value();
 }
 
 bool TournamentDetailViewModel::showsJoinButton() const {

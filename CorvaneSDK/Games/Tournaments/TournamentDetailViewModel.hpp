@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/TournamentAttempt.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/MoneyService.hpp"
@@ -40,7 +41,8 @@ class TournamentDetailViewModel : public ObservableObject {
 
     bool isIn(TournamentsMatchup::TournamentState state) const;
     bool isTournamentComplete() const;
-    bool hasJoined() const;
+    Found<TournamentsMatchup::Participant> ownEntry() const;
+    bool hasJoined() const { return ownEntry().has_value(); }
     bool showsJoinButton() const;
     bool canJoin() const;
     bool canPlayAgain() const;
@@ -71,13 +73,12 @@ class TournamentDetailViewModel : public ObservableObject {
     void resultsArrived();
     Async<> join(std::string id, Decimal buyIn);
     void playLetsPlayAnimation();
-    Found<TournamentsMatchup::Participant> ownEntry() const;
 
     const std::string tournamentId;
     const std::optional<TournamentsMatchup> known;
     bool launchedFromButtonAction;
     const Screen::TournamentUpdated tournamentUpdatedAction;
-    std::optional<int64_t> shownResult;  // the round that it tells of
+    std::optional<std::pair<int64_t, bool>> shownResult;  // of which round, and whether it was the end
     AnyCancellable letsPlay;
 
     Injected<AnalyticsService> analytics;

@@ -117,6 +117,15 @@ bool isAlphanumeric(const std::string& text) {
     });
 }
 
+std::string capitalized(const std::string& name) {
+    std::string words;
+    for (std::string_view character : characters(name)) {
+        const bool begins = words.empty() || words.ends_with(' ');
+        words += begins ? uppercased(character) : lowercased(character);
+    }
+    return words;
+}
+
 std::string addPlusIfPositive(const std::string& number) {
     return number.find('-') == std::string::npos ? "+" + number : number;
 }

@@ -32,6 +32,7 @@ bool containsNumber(const std::string& text);
 bool containsSpecialCharacter(const std::string& text);
 bool isAlphanumeric(const std::string& text);  // letters, digits, blanks and punctuation
 
+std::string capitalized(const std::string& words);  // Each Word
 std::string addPlusIfPositive(const std::string& number);
 
 // --- Searching ---
