@@ -1,5 +1,6 @@
 // How tournaments go, from the first entry to the last cent, also when nobody looks.
 #include <algorithm>
+#include <tuple>
 
 #include "Platform/Async/Random.hpp"
 #include "StandIn/Backend/Backend.hpp"
@@ -63,7 +64,9 @@ std::map<std::string, Decimal> Tournament::prizes() const {
         prizes[entry.playerId] = 0;
         if (entry.score) ranking.push_back(&entry);
     }
-    std::ranges::stable_sort(ranking, std::greater(), &Entry::score);
+    std::ranges::sort(ranking, [](const Entry* a, const Entry* b) {
+        return std::tie(b->score, a) < std::tie(a->score, b);  // of equals, who came first
+    });
     const auto places = std::min(shares.size(), ranking.size());
     if (places == 0) {
         for (auto& entry : entries) prizes[entry.playerId] = entry.paid;

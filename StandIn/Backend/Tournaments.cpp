@@ -203,7 +203,7 @@ void Backend::answerForTournaments() {
 
     on({"MarkScoreAsViewedMutation"}, [this](const Call& call) {
         const JSON& params = call["params"];
-        Tournament* tournament = findTournament(std::string(params["matchupId"].text()));
+        Tournament* tournament = findTournament(std::string(params["matchup_id"].text()));
         auto* entry = tournament ? tournament->entryOf(player(call).id) : nullptr;
         if (!entry) throw Refusal("Join the tournament first");
         if (params["attempt"].integer() == entry->attempt) entry->hasNews = false;

@@ -123,6 +123,29 @@ TEST_F(WorldTest, ItRefusesWhatTheBackendWouldRefuse) {
     EXPECT_EQ(refusalOf(score(9), token), "Could not verify JWT: JWTExpired");
 }
 
+TEST_F(WorldTest, TheWholePotIsPaidOut) {
+    const struct {
+        std::vector<std::optional<int64_t>> scores;
+        std::vector<int64_t> shares;
+        std::vector<Decimal> prizes;
+    } cases[] = {
+        {{3, 9, 5, {}}, {50, 30, 20}, {2, 5, 3, 0}},
+        {{9, 9, 5, {}}, {50, 30, 20}, {4, 4, 2, 0}},
+        {{7, 7, 7, {}}, {100}, {3.34_decimal, 3.33_decimal, 3.33_decimal, 0}},
+        {{{}, 4, {}, {}}, {60, 40}, {0, 10, 0, 0}},
+        {{{}, {}, {}, {}}, {60, 40}, {2.5_decimal, 2.5_decimal, 2.5_decimal, 2.5_decimal}},
+    };
+    for (const auto& [scores, shares, prizes] : cases) {
+        standin::Tournament cup{.title = "Cup", .shares = shares};
+        for (auto& score : scores)
+            cup.entries.push_back(
+                {.playerId = std::to_string(cup.entries.size()), .score = score, .paid = 2.5_decimal});
+        const auto won = cup.prizes();
+        for (std::size_t i = 0; i < prizes.size(); ++i)
+            EXPECT_EQ(won.at(std::to_string(i)), prizes[i]) << i << ", " << shares.size() << " places";
+    }
+}
+
 TEST_F(WorldTest, MoneyGoesNowhereThatItShouldnt) {
     auto deposit = [&](Decimal amount) {
         return refusalOf(CreateCardDepositMutation{.amount = amount, .geoPacket = packet, .token = "card"},

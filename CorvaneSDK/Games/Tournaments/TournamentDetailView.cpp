@@ -78,6 +78,7 @@ struct WithPinnedRow : Component<WithPinnedRow> {
         const bool isPinned = own && !isRowVisible();
         View row = isPinned ? ownLeaderboardRow(*model->tournament(), *own)
                                   .shadow({.color = Color::black.opacity(0.25), .radius = 10})
+                                  .accessibilityIdentifier("pinned place")
                                   .padding(8)
                                   .transition(Transition::move(Edge::bottom).combined(Transition::opacity()))
                             : View();
@@ -133,6 +134,7 @@ View letsPlay(bool shown) {
     return image("lets_play")
         .resizable()
         .scaledToFit()
+        .accessibilityLabel("Let's play!")
         .frame({.maxWidth = infinity, .maxHeight = infinity})
         .background(View(CorvaneColor::backgroundDim).ignoresSafeArea())
         .transition(Transition::scaling(0.6).combined(Transition::opacity()));
@@ -176,6 +178,14 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
             .overlay(letsPlay(model->animateLetsPlay()))
             .apply(CorvanePartialSheet{.isPresented = model->confirmJoinTournament,
                                        .contentView = [this] { return terms(model); }})
+            .apply(CorvaneSheet{.isPresented = model->showPayoutSheet,
+                                .style = CorvaneColor::backgroundInverse,
+                                .showGradientOverlay = false,
+                                .contentView = [=, this] { return aboutThePayout(model, open); }})
+            .apply(CorvaneFullScreenCover{.isPresented = model->shouldShowResultSheet,
+                                          .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
+                                          .allowTapToDismiss = false,
+                                          .content = [this] { return result(model); }})
             .apply(
                 CorvaneFullScreenCover{.isPresented = model->showAddFunds,
                                        .allowTapToDismiss = false,

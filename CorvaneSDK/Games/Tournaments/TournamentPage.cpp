@@ -133,7 +133,7 @@ View TournamentPage::body(Context& context) const {
     const TournamentsMatchup& tournament = *model->tournament();
     const bool isOver = model->isTournamentComplete();
     View leaderboard = TournamentLeaderboard{
-        .tournament = tournament, .lastUpdated = model->lastUpdated(), .action = [=] {
+        .tournament = tournament, .lastUpdated = model->lastUpdated(), .action = [this] {
             model->showPayoutSheet = true;
         }}.onAppear([this] { model->track("ViewedLeaderboard"); });
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 32},

@@ -126,7 +126,7 @@ View TournamentResultOverlay::body(Context& context) const {
             .background(View(Color::black))
             .clipShape(roundedRectangle(24, Corner::top));
     return vstack({.spacing = 0}, {spacer(0), card})
-        .overlay(isWorthConfetti(details) && step() >= rank
+        .overlay(isWorthConfetti(details) && step() >= reason
                      ? ConfettiCannon{.style = CorvaneConfettiCannonStyle::trophy}
                      : View())
         .ignoresSafeArea(Edge::bottom)

@@ -6,14 +6,19 @@ namespace simulation {
 
 namespace {
 
+using corvane::CorvaneFlow;
+
 constexpr auto join = "MatchupJoinPoolTournament";
 
 struct Tournaments : Deeds {
     explicit Tournaments(Evening& evening) : Deeds(evening) {
         furnish();
         evening.umpire.ledger.guard(join);
-        may("join a tournament", 5, &Tournaments::joinOne);
-        may("others play in a tournament", 2, &Tournaments::goOn);
+        may("join a tournament", 3, &Tournaments::joinOne);
+        may("join a tournament at its page", 4, &Tournaments::joinAtItsPage)
+            .when([this] { return player() != nullptr; })
+            .atTheScreen();
+        may("others play in a tournament", 3, &Tournaments::goOn);
     }
 
     void furnish() {
@@ -24,12 +29,15 @@ struct Tournaments : Deeds {
                 .gameId = statistic,
                 .rewardType = buyIn ? "POOL_TOURNAMENT_CASH_FIXED_REWARD" : "POOL_TOURNAMENT_NO_REWARD",
                 .buyIn = buyIn,
-                .entries = {{.playerId = rival.id}}});
+                .entries = {{.playerId = rival.id}},
+                .shares = {50, 30, 20}});
             buyIn++;
             for (auto* player : evening.players)
                 if (chance.happens(0.4)) tournament.entries.push_back({.playerId = player->id});
         }
     }
+
+    // --- What players do ---
 
     Async<> joinOne() {
         const auto& tournament = chance.oneOf(world.backend.tournaments);
@@ -38,18 +46,61 @@ struct Tournaments : Deeds {
                      [&] { return api()->joinTournament(tournament.id); });
     }
 
+    Async<> joinAtItsPage() {
+        const auto& tournament = chance.oneOf(world.backend.tournaments);
+        tell("it is " + tournament.title);
+        co_await hands.open({.kind = CorvaneFlow::tournamentDetails, .matchupId = tournament.id});
+        co_await hands.see({tournament.title});
+        co_await hands.tap(tournament.buyIn.isZero() ? "Join" : "Buy in");
+        co_await hands.see({"TERMS"});
+        const auto isTheSame = [&] { return hands.sees(tournament.title) || hands.sees("TERMS"); };
+        co_await ask({.request = join, .about = tournament.id, .pays = tournament.buyIn}, [&]() -> Async<> {
+            co_await hands.tap("Confirm", isTheSame);
+            const std::string news =
+                co_await hands.see({"Let's play!", "Could not join tournament.", "Not confirmed yet"});
+            if (news == "Could not join tournament.") throw Refused();
+            if (news == "Not confirmed yet") throw Hands::LostSight("nobody knows whether they have joined");
+        });
+    }
+
+    // --- What becomes of it ---
+
     void goOn() {
         auto& tournament = chance.oneOf(world.backend.tournaments);
-        if (chance.happens(0.2)) {
-            tell(tournament.title + " is over");
-            tournament.status = "CLOSED";
-        } else {
+        if (chance.happens(tournament.pot().isZero() ? 0.1 : 0.4))
+            payOut(tournament);
+        else
             tournament.entryOf(rival.id)->score = chance.below(20);
-        }
         world.backend.publish();
     }
 
+    void heard(const standin::Call& call) override {
+        if (call.name() != join || !call.succeeded) return;
+        const std::string id(call["params"]["matchup_id"].text());
+        paidIn[id] += world.backend.findTournament(id)->buyIn;
+    }
+
+    // The pot that came in is the pot that goes out.
+    void payOut(standin::Tournament& tournament) {
+        if (tournament.status != "OPEN") return;
+        const Decimal before = allMoney();
+        evening.umpire.ledger.book(nullptr);
+        world.backend.end(tournament);
+        evening.umpire.ledger.book(nullptr);  // nobody has asked for a prize
+        const Decimal paidOut = allMoney() - before;
+        tell(tournament.title + " is over and pays $" + paidOut.toString());
+        must(paidOut == paidIn[tournament.id],
+             tournament.title + " pays $" + paidOut.toString() + " of $" + paidIn[tournament.id].toString());
+    }
+
+    Decimal allMoney() const {
+        Decimal money = 0;
+        for (const auto& player : world.backend.players) money += player.balance;
+        return money;
+    }
+
     standin::Player& rival = world.backend.add({.username = "rita"});
+    std::map<std::string, Decimal> paidIn;  // by tournament
 };
 
 const Registered<Tournaments> tournaments;

@@ -25,6 +25,13 @@ struct TournamentScreenTest : PlayingScreenTest {
     standin::Tournament& add(standin::Tournament tournament) {
         return world.backend.add(std::move(tournament));
     }
+    // From the button on the tournament's page to that below the terms.
+    void confirm(const std::string& title) {
+        tap(title);
+        advance(1);
+        tap("Confirm");
+        advance(5);
+    }
     std::size_t joins() { return world.backend.callsOf("MatchupJoinPoolTournament").size(); }
 
     standin::Player& ann = world.backend.add({.username = "ann",
@@ -65,6 +72,114 @@ TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
     world.backend.publish();
     advance(2);
     EXPECT_LT(frame("ann").y, frame("bob").y) << outline();
+}
+
+TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {
+    const std::string join = "MatchupJoinPoolTournament";
+    const struct {
+        const char* reason;
+        std::function<void()> happens;
+    } cases[] = {
+        {"We don't know yet", [&] { world.backend.disturb(join, {.cut = true}); }},
+        {"This tournament is over", [&] { derby.status = "CLOSED"; }},
+        {"This account can't play", [&] { ann.accountStatus = "BLOCKED"; }},
+    };
+    for (const auto& [reason, happens] : cases) {
+        SCOPED_TRACE(reason);
+        derby.status = "OPEN";
+        std::erase_if(derby.entries, [&](auto& entry) { return entry.playerId == ann.id; });
+        open(derby);
+        const std::size_t before = joins();
+        happens();
+        confirm("Buy in");
+        EXPECT_NE(outline().find(reason), std::string::npos) << outline();
+        EXPECT_EQ(joins() - before, 1u);
+    }
+}
+
+TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
+    auto& cup = add({.title = "Cup"});
+    ann.balance = 0;
+    ann.accountStatus = "AGE_ASSURED_VERIFIED";
+    world.backend.publish();
+    advance(2);
+    open(cup);
+    confirm("Join");
+    EXPECT_TRUE(cup.entryOf(ann.id)) << outline();
+
+    open(derby);
+    tap("Buy in");
+    advance(1);
+    EXPECT_TRUE(shows("You have insufficient funds")) << outline();
+    tap("Add Funds");
+    advance(1);
+    EXPECT_FALSE(shows("TERMS"));
+    EXPECT_FALSE(derby.entryOf(ann.id));
+
+    ann.balance = 20;
+    world.backend.publish();
+    advance(2);
+    open(derby);
+    confirm("Buy in");
+    EXPECT_TRUE(stack->currentView()) << "they have to prove who they are" << outline();
+    EXPECT_FALSE(derby.entryOf(ann.id));
+}
+
+TEST_F(TournamentScreenTest, AButtonThatSaysJoinJoinsOnceAndOnlyWithAnAccount) {
+    auto& cup = add({.title = "Cup"});
+    open(cup, true);
+    advance(3);
+    EXPECT_TRUE(cup.entryOf(ann.id)) << outline();
+    cup.entries.clear();  // as a server that lags behind tells it
+    world.backend.publish();
+    advance(5);
+    EXPECT_EQ(joins(), 1u);
+
+    ann.email = "";
+    world.backend.publish();
+    advance(2);
+    open(cup, true);
+    EXPECT_TRUE(shows("Account setup") || shows("ACCOUNT SETUP")) << outline();
+    EXPECT_EQ(joins(), 1u);
+}
+
+TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain) {
+    derby.entries.push_back({.playerId = ann.id, .paid = 5});
+    derby.setScore(*derby.entryOf(ann.id), 7);
+    open(derby);
+    EXPECT_FALSE(shows("Play Again")) << "the round goes on" << outline();
+    derby.endRound(*derby.entryOf(ann.id), Date::now());
+    world.backend.publish();
+    advance(6);
+    EXPECT_TRUE(shows("ROUND COMPLETE")) << outline();
+    EXPECT_TRUE(shows("RANK 1")) << outline();
+    tap("Play Again");
+    advance(1);
+    open(derby);
+    EXPECT_FALSE(shows("ROUND COMPLETE")) << outline();
+
+    confirm("Play Again");
+    EXPECT_EQ(ann.balance, Decimal(15));
+    EXPECT_EQ(derby.entryOf(ann.id)->attempt, 2);
+    EXPECT_FALSE(shows("Play Again")) << outline();
+
+    world.backend.end(derby);
+    world.backend.publish();
+    advance(6);
+    EXPECT_TRUE(shows("You have won $10")) << outline();
+    EXPECT_EQ(ann.balance, Decimal(25));
+}
+
+TEST_F(TournamentScreenTest, OnesOwnPlaceStaysInSight) {
+    derby.entries.push_back({.playerId = ann.id});
+    open(derby);
+    EXPECT_TRUE(shows("pinned place")) << outline();
+    scroll(300);
+    advance(1);
+    EXPECT_FALSE(shows("pinned place")) << outline();
+    scroll(-300);
+    advance(1);
+    EXPECT_TRUE(shows("pinned place")) << outline();
 }
 
 }  // namespace corvane
