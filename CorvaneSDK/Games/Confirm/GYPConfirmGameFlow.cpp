@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
@@ -56,6 +57,7 @@ struct Steps : Component<Steps> {
     View step() const {
         const auto& game = model->selectedGame;
         if (game.isLoading()) return LoadingPlus{.text = "Loading game details..."}.padding(80);
+        if (model->allRewards.isLoading()) return LoadingPlus{.text = "Loading..."}.padding(80);
         if (game.errorMessage()) return UnavailableGame{.problem = *game.errorMessage()};
         switch (model->state()) {
             case Step::choosePlayStyle:
@@ -102,14 +104,29 @@ static Model previewModel(Step step) {
     model->selectedGame.stop() = GYPGame{
         .id = "DARTS", .name = "Darts", .winCriteria = GYPWinCriteria{.id = "1", .name = "First to 501"}};
     model->selectedGame.isLoading = false;
+    model->allRewards.stop().isLoading = false;
     model->state = step;
     return model;
 }
 static View preview(const Model& model) {
-    return Steps{.model = model, .done = {}}.background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+    return Steps{.model = model, .done = {}}
+        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea())
+        .environment(make<NavigationStack>());
 }
 static const Preview terms("Create matchup, terms",
                            [] { return preview(previewModel(Step::choosePlayStyle)); });
+static const Preview rewards("Create matchup, rewards", [] {
+    auto model = previewModel(Step::enterBuyIn);
+    model->allRewards = {
+        {.rewardId = "1",
+         .title = "free burger",
+         .descriptor = "With any drink",
+         .iconUrl = "",
+         .disclaimer = "Only today, and only at the grill behind the dugout."},
+        {.rewardId = "2", .title = "two tickets", .descriptor = "For the next home game", .iconUrl = ""},
+    };
+    return preview(model);
+});
 static const Preview explanation("Create matchup, payout explained", [] {
     auto model = previewModel(Step::choosePlayStyle);
     model->modalCategory = GYPConfirmGameFlowViewModel::Category::payout;

@@ -2,13 +2,28 @@
 
 namespace corvane {
 
+using enum GYPPayoutFormat;
+
 static constexpr auto category = "IRLCreateContest";
+
+std::string title(PlayStyle style) {
+    return style == PlayStyle::freeForAll ? "Free For All" : "Versus";
+}
+
+std::string title(GYPPayoutFormat format) {
+    return format == rewards ? "Rewards" : "Cash";
+}
 
 void GYPConfirmGameFlowViewModel::init() {
     selectedGame.onFailure([log = log](const std::exception& error) {
         log->error(std::string("Failed to load game by pk: ") + error.what(), category);
         return "This game isn't available at the moment.";
     });
+    allRewards.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load rewards: ") + error.what(), category);
+        return error.what();
+    });
+    allRewards.onSet([this](const auto&) { payoutFormat = canChooseReward() ? rewards : cash; });
     shareUrl.onFailure([log = log](const std::exception& error) {
         log->error(error.what(), category);
         return "Failed to create share link. Please try again.";
@@ -28,6 +43,7 @@ void GYPConfirmGameFlowViewModel::init() {
     playStyle.onSet([trackPlayStyle](auto) { trackPlayStyle(); });
     trackPlayStyle();
     selectedGame.refresh();
+    allRewards.refresh();
 }
 
 Async<std::optional<GYPGame>> GYPConfirmGameFlowViewModel::fetchGame() {
@@ -39,8 +55,29 @@ Async<std::optional<GYPGame>> GYPConfirmGameFlowViewModel::fetchGame() {
 
 // --- The terms ---
 
+GYPGameTerms GYPConfirmGameFlowViewModel::terms() const {
+    const bool isFreeForAll = playStyle() == PlayStyle::freeForAll;
+    return {
+        .game = selectedGame(),
+        .subtype = isFreeForAll ? CorvaneMatchupSubtype::freeForAll : CorvaneMatchupSubtype::groupVsGroup};
+}
+
+std::string GYPConfirmGameFlowViewModel::payoutTitle() const {
+    return payoutFormat() == rewards ? "Rewards & Discounts" : terms().payoutFormatTitle();
+}
+
 void GYPConfirmGameFlowViewModel::termsAccepted() {
     if (selectedGame()) state = CreateMatchupState::enterBuyIn;
+}
+
+void GYPConfirmGameFlowViewModel::trackMoreInfoPressed(Category category) {
+    constexpr const char* events[] = {
+        "MoreGameInfoPressed",   "MoreHowtoWinInfoPressed",      "MoreTrackResultsInfoPressed",
+        "MorePayoutInfoPressed", "MoreCurrentPayoutInfoPressed", "MoreFormatInfoPressed",
+        "MoreBuyInInfoPressed",
+    };
+    modalCategory = category;
+    analytics->trackEvent(events[std::size_t(category)]);
 }
 
 // --- The stake ---
@@ -54,16 +91,26 @@ bool GYPConfirmGameFlowViewModel::showInsufficientFundsError() const {
     return user->checkEligibility(amount()) == UserEligibility::insufficientFunds;
 }
 
+Async<std::vector<CorvaneReward>> GYPConfirmGameFlowViewModel::fetchRewards() {
+    if (!co_await config->isFreeToPlayAvailable()) co_return {};
+    co_return co_await rewardsService->provider->availableRewards();
+}
+
 void GYPConfirmGameFlowViewModel::backTapped() {
     if (!creating.isLoading()) state = CreateMatchupState::choosePlayStyle;
 }
 
 void GYPConfirmGameFlowViewModel::continueTapped() {
+    if (state() != CreateMatchupState::enterBuyIn) return;
+    payoutFormat() == rewards ? playForReward() : playForCash();
+}
+
+void GYPConfirmGameFlowViewModel::playForCash() {
     // A field that was just tapped is empty, and shows its amount again once it is left.
-    if (state() != CreateMatchupState::enterBuyIn || limits().clamp(amount()) != amount()) return;
+    if (limits().clamp(amount()) != amount()) return;
     switch (user->checkEligibility(amount())) {
         case UserEligibility::eligible:
-            return createContest();
+            return createContest({.cashReward = amount()});
         case UserEligibility::insufficientFunds:
             showAddFundsScreen = true;
             return;
@@ -72,10 +119,20 @@ void GYPConfirmGameFlowViewModel::continueTapped() {
     }
 }
 
-void GYPConfirmGameFlowViewModel::createContest() {
+void GYPConfirmGameFlowViewModel::playForReward() {
+    const auto& known = user->currentUser.value().private_;
+    if (!selectedReward())
+        alertOverlay = AlertOverlay{.message = "Please select a reward first.", .actionTitle = "OK"};
+    else if (!known || !known->hasEmailAndZip())
+        accountVerificationPresented = true;
+    else
+        createContest({.tenantReward = selectedReward()});
+}
+
+void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
     constexpr int64_t mostPlayers = 20;
     const CreateGame game{.gameId = gameId,
-                          .atStake = {.cashReward = amount()},
+                          .atStake = atStake,
                           .playStyle = playStyle(),
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
     creating.start([this, game]() -> Async<> {

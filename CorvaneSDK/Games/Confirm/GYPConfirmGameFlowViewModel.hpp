@@ -3,23 +3,25 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
-#include "CorvaneSDK/Core/Models/GYPGame.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "CorvaneSDK/Games/Accept/GYPGameTerms.hpp"
 #include "Platform/Async/Loaded.hpp"
 
 namespace corvane {
 
+enum class GYPPayoutFormat : uint8_t { rewards, cash };
+
 std::string title(PlayStyle style);
+std::string title(GYPPayoutFormat format);
 
 // A player has chosen a game: they say how it is played, put up their stake, and invite the others.
 class GYPConfirmGameFlowViewModel : public ObservableObject {
  public:
     enum class CreateMatchupState : uint8_t { choosePlayStyle, enterBuyIn, share };
-    // What can be explained on the way.
-    enum class Category : uint8_t { game, objective, results, payout, currentPayout, format, buyIn };
+    using Category = GYPGameTerms::Category;
 
     GYPConfirmGameFlowViewModel(std::string gameId, std::optional<Decimal> atStakeAmount)
         : gameId(std::move(gameId)), chosenAmount(this, atStakeAmount) {}
@@ -31,12 +33,11 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     // --- The terms ---
 
     Published<PlayStyle> playStyle{this, PlayStyle::groupVsGroup};
-    Published<std::optional<Category>> modalCategory{this};
+    Published<GYPPayoutFormat> payoutFormat{this, GYPPayoutFormat::cash};
+    Published<std::optional<Category>> modalCategory{this};  // explained just now
 
-    std::string winCriteriaTitle() const;
+    GYPGameTerms terms() const;
     std::string payoutTitle() const;
-    std::string modalTitle() const;
-    std::string modalDescription() const;
 
     void termsAccepted();
     void trackMoreInfoPressed(Category category);
@@ -49,8 +50,14 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     Decimal userBalance() const { return user->userBalance().value_or(0); }
     bool showInsufficientFundsError() const;
 
+    // The host's, where it gives any.
+    Loaded<std::vector<CorvaneReward>> allRewards{this, [this] { return fetchRewards(); }};
+    Published<std::optional<CorvaneReward>> selectedReward{this};
+    bool canChooseReward() const { return !allRewards().empty(); }
+
     Published<bool> showAddFundsScreen{this, false};
     Published<bool> kycPresented{this, false};
+    Published<bool> accountVerificationPresented{this, false};
 
     // Creates the matchup, or opens what has to come first.
     void continueTapped();
@@ -67,7 +74,10 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
  private:
     Async<std::optional<GYPGame>> fetchGame();
     Decimal amount() const { return chosenAmount().value_or(config->createContestDefaultAmount()); }
-    void createContest();
+    Async<std::vector<CorvaneReward>> fetchRewards();
+    void playForCash();
+    void playForReward();
+    void createContest(const RewardType& atStake);
     Async<std::optional<std::string>> makeLink();
 
     Injected<AnalyticsService> analytics;
@@ -77,6 +87,7 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     Injected<EventService> eventService;
     Injected<LoggingService> log;
     Injected<MoneyService> money;
+    Injected<RewardsService> rewardsService;
     Injected<UserService> user;
 
     const std::string gameId;

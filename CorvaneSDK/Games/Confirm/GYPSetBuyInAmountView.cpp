@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Confirm/GYPSetBuyInAmountView.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSlider.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
@@ -67,24 +68,92 @@ View cash(const Model& model) {
                [=] { return button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall); });
 }
 
+View rewardCard(const CorvaneReward& reward, bool isSelected) {
+    const auto outline = roundedRectangle(16);
+    return vstack({.spacing = 8},
+                  {
+                      text(reward.title).font(CorvaneFont::H4(Weight::medium)),
+                      text(reward.descriptor).font(CorvaneFont::caption),
+                      spacer(),
+                      text(reward.disclaimer.value_or("")).font(CorvaneFont::caption),
+                  })
+        .textAlignment(TextAlignment::center)
+        .padding(20)
+        .frame({.height = 200, .maxWidth = infinity})
+        .foregroundColor(CorvaneColor::onSurface)
+        .background(outline.fill(CorvaneColor::surface))
+        .overlay(isSelected ? outline.stroke(CorvaneColor::corvanePrimary) : View());
+}
+
+// Whoever wins gets the one in the middle.
+struct RewardChoice : Component<RewardChoice> {
+    Model model;
+
+    View body(Context& context) const {
+        auto page = context.state(0);
+        const auto& all = model->allRewards();
+        const auto card = [this](const CorvaneReward& reward) {
+            return rewardCard(reward, model->selectedReward() == reward);
+        };
+        return vstack(
+            {.spacing = 0},
+            {
+                text("Select a reward").font(CorvaneFont::H2(Weight::medium)).padding(Edge::top, 20),
+                text("Redeem any one reward at the end of the game")
+                    .font(CorvaneFont::bodySmall(Weight::medium))
+                    .foregroundColor(CorvaneColor::onBackgroundVariant)
+                    .padding(Edge::top, 8)
+                    .padding(Edge::bottom, 25),
+                SnappyHStack<CorvaneReward>{.contentInset = 40,
+                                            .spacing = 25,
+                                            .selectedIndex = page,
+                                            .selectedItem = Binding(model->selectedReward),
+                                            .options = all,
+                                            .content = card}
+                    .padding(Edge::bottom, 15),
+                CorvanePaginationIndicator{.numberOfPages = int(all.size()),
+                                           .currentPage = page(),
+                                           .activeColor = CorvaneColor::onBackground,
+                                           .inactiveColor = CorvaneColor::onBackgroundVariant}
+                    .padding(Edge::bottom, 30),
+                CorvaneDivider{}.padding(Edge::bottom, 16),
+                button("Select", [this] { model->continueTapped(); })
+                    .buttonStyle(CorvaneButtonStyle::primaryBold)
+                    .padding(Edge::horizontal, corvaneHorizontal)
+                    .padding(Edge::bottom, 30),
+            });
+    }
+};
+
+View stake(const Model& model) {
+    if (model->creating.isLoading()) return LoadingPlus{.text = "Creating Matchup..."}.padding(80);
+    return model->payoutFormat() == GYPPayoutFormat::rewards ? View(RewardChoice{.model = model})
+                                                             : cash(model);
+}
+
 }  // namespace
 
 View GYPSetBuyInAmountView::body(Context&) const {
     const auto& model = viewModel;
     const auto back = [=] { withAnimation(Animation::easeOut(0.3), [=] { model->backTapped(); }); };
-    const bool isCreating = model->creating.isLoading();
     const auto verify = [=] {
         return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification,
                                       [=](bool) { model->kycPresented = false; })
             .view;
     };
+    const auto setUpAccount = [=] {
+        return Screen::accountVerification([=](bool) { model->accountVerificationPresented = false; }).view;
+    };
     return vstack({.spacing = 0},
                   {
-                      CorvaneNavigationBarView{.leading = isCreating ? View() : NavBackButton{.action = back},
-                                               .title = NavText{.text = "CREATE MATCHUP"}},
-                      isCreating ? LoadingPlus{.text = "Creating Matchup..."}.padding(80) : cash(model),
+                      CorvaneNavigationBarView{
+                          .leading = model->creating.isLoading() ? View() : NavBackButton{.action = back},
+                          .title = NavText{.text = "CREATE MATCHUP"}},
+                      stake(model),
                   })
         .apply(CorvaneFullScreenCover{.isPresented = model->kycPresented, .content = verify})
+        .apply(CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented,
+                                      .content = setUpAccount})
         .apply(CorvaneFullScreenCover{.isPresented = model->showAddFundsScreen,
                                       .content = [] { return Screen::addFunds().view; }})
         .apply(trackScreenView, "GYP_CreateMatchup2");

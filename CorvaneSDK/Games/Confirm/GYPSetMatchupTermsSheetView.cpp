@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
@@ -27,19 +28,18 @@ View row(const std::string& label, const View& value) {
         .padding(16);
 }
 
-View term(const std::string& label, const std::string& value, const Action& explain) {
+View term(const std::string& label, const std::string& value, const std::optional<Action>& explain) {
     View words = text(value)
                      .font(CorvaneFont::body)
                      .textAlignment(TextAlignment::trailing)
                      .foregroundColor(CorvaneColor::onBackgroundVariant);
-    View info = button(symbol("info.circle")
-                           .resizable()
-                           .frame(14, 14)
-                           .foregroundColor(CorvaneColor::onBackgroundVariant)
-                           .padding(8)
-                           .contentShape(),
-                       explain)
-                    .accessibilityLabel(label + ", explained");
+    View icon = symbol("info.circle")
+                    .resizable()
+                    .frame(14, 14)
+                    .foregroundColor(CorvaneColor::onBackgroundVariant)
+                    .padding(8)
+                    .contentShape();
+    View info = explain ? button(icon, *explain).accessibilityLabel(label + ", explained") : View();
     return row(label, hstack({.spacing = 4}, {info, words}));
 }
 
@@ -57,39 +57,58 @@ View payoutFormula(PlayStyle style) {
     return hstack({text("You win ="), fraction}).font(CorvaneFont::bodySmall);
 }
 
+View explanation(const View& screen, const std::shared_ptr<Model>& model) {
+    const GYPGameTerms terms = model->terms();
+    const auto category = model->modalCategory().value_or(Category::game);
+    const bool isPayout = category == Category::payout;
+    return screen.apply(
+        OverlayPopup{{.title = isPayout ? uppercased(terms.title(category)) : terms.title(category),
+                      .message = terms.text(category),
+                      .content = isPayout ? payoutFormula(model->playStyle()) : View(),
+                      .primaryActionTitle = "Got It",
+                      .primaryAction = [] {},
+                      .isPresented = isPresent(model->modalCategory)}});
+}
+
 }  // namespace
 
 View GYPSetMatchupTermsSheetView::body(Context& context) const {
     const auto& model = viewModel;
     auto dismiss = context.environment<DismissAction>();
-    const auto explain = [=](Category category) { return [=] { model->trackMoreInfoPressed(category); }; };
+    const GYPGameTerms terms = model->terms();
+    const bool isForRewards = model->payoutFormat() == GYPPayoutFormat::rewards;
+    const auto explain = [=](Category category) {
+        return Action([=] { model->trackMoreInfoPressed(category); });
+    };
     const auto next = [=] { withAnimation(Animation::easeOut(0.3), [=] { model->termsAccepted(); }); };
-    const auto& game = model->selectedGame();
 
+    View payouts = CorvaneSystemSegmentedControl{
+        .segments = {std::vector{GYPPayoutFormat::rewards, GYPPayoutFormat::cash},
+                     Binding(model->payoutFormat)}};
     View styles = CorvaneSystemSegmentedControl{
         .segments = {std::vector{PlayStyle::groupVsGroup, PlayStyle::freeForAll}, Binding(model->playStyle)}};
-    View explanation =
-        model->modalCategory() == Category::payout ? payoutFormula(model->playStyle()) : View();
 
     return vstack({.spacing = 0},
                   {
                       CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                                .title = NavText{.text = "CREATE MATCHUP"}},
-                      text(game ? game->name : "Game")
+                      text(terms.title(Category::game))
                           .font(CorvaneFont::H2(Weight::medium))
                           .textAlignment(TextAlignment::center)
                           .padding(Edge::horizontal, corvaneHorizontal)
                           .padding(Edge::top, 25),
-                      text(title(model->playStyle()))
+                      text(terms.title(Category::format))
                           .font(CorvaneFont::H4(Weight::medium))
                           .foregroundColor(CorvaneColor::onBackgroundVariant)
                           .padding(Edge::top, 4)
                           .padding(Edge::bottom, 30),
+                      model->canChooseReward() ? group({row("At Stake", payouts), line()}) : View(),
                       row("Game format", styles),
                       line(),
-                      term("How to win", model->winCriteriaTitle(), explain(Category::objective)),
+                      term("How to win", terms.winConditionTitle(), explain(Category::objective)),
                       line(),
-                      term("Payout structure", model->payoutTitle(), explain(Category::payout)),
+                      term("Payout structure", model->payoutTitle(),
+                           isForRewards ? std::nullopt : std::optional(explain(Category::payout))),
                       line(),
                       button("Next", next)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
@@ -97,12 +116,7 @@ View GYPSetMatchupTermsSheetView::body(Context& context) const {
                           .padding(Edge::top, 16)
                           .padding(Edge::bottom, 30),
                   })
-        .apply(OverlayPopup{{.title = model->modalTitle(),
-                             .message = model->modalDescription(),
-                             .content = explanation,
-                             .primaryActionTitle = "Got It",
-                             .primaryAction = [] {},
-                             .isPresented = isPresent(model->modalCategory)}})
+        .apply(explanation, model)
         .onAppear([] { container().resolve<AnalyticsService>()->trackEvent("GYP_CreateMatchup1"); });
 }
 

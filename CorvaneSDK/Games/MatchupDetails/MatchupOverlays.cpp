@@ -1,92 +1,37 @@
 #include "CorvaneSDK/Games/MatchupDetails/MatchupOverlays.hpp"
 
-#include "CorvaneSDK/Core/Components/Images/QRCode.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
-#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
-#include "CorvaneSDK/Core/Components/Presentation/SystemActivityView.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/GameInvitation.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Games/Accept/GYPGameTerms.hpp"
-#include "Platform/Device/System.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
-namespace {
-
 using Style = CorvaneButtonStyle;
 
-View channel(const std::string& icon, const std::string& name, const Action& action) {
-    return button(vstack({.spacing = 8},
-                         {
-                             image(icon).resizable().frame(65, 65).clipShape(circle()),
-                             text(name).font(CorvaneFont::bodySmall(Weight::medium)),
-                         }),
-                  action);
-}
-
-}  // namespace
-
-View InvitePlayersPanel::body(Context& context) const {
-    const auto isCopied = context.state(false), isSharing = context.state(false);
-    const std::string link = model->shareUrl();
+View InvitePlayersPanel::body(Context&) const {
     const auto close = [this] {
         withAnimation(Animation::easeOut(0.3), [this] { model->overlayState = std::nullopt; });
     };
-    const auto copy = [=] {
-        container().resolve<Pasteboard>()->setString(link);
-        withAnimation(Animation::standard(), [=] { isCopied = true; });
-    };
-    const View code =
-        vstack(
-            {.spacing = 10},
-            {
-                QRCode{.url = link}
-                    .frame(142, 142)
-                    .clipShape(roundedRectangle(8))
-                    .padding(Edge::vertical, isSmallDevice() ? 10 : 30),
-                text("Scan QR Code").font(CorvaneFont::H6(Weight::bold)),
-                text("Show this to your friends to add them to the game instantly").font(CorvaneFont::body),
-            })
-            .textAlignment(TextAlignment::center)
-            .padding(Edge::horizontal, 25)
-            .padding(Edge::bottom, 32)
-            .frame({.maxWidth = infinity})
-            .foregroundColor(CorvaneColor::onSurface)
-            .background(roundedRectangle(16).fill(CorvaneColor::surface))
-            .padding(Edge::horizontal, 28)
-            .padding(Edge::vertical, 19);
-    const View copied = text("Invite link copied to clipboard!")
-                            .font(CorvaneFont::bodySmall(Weight::medium))
-                            .foregroundColor(CorvaneColor::success)
-                            .padding(Edge::bottom, 16);
     return vstack({.spacing = 0},
                   {
                       CorvaneNavigationBarView{.leading = NavCloseButton{.action = close},
-                                               .title = NavText{.text = "INVITE PLAYERS"}}
-                          .padding(Edge::top, 10),
-                      code,
-                      hstack({.spacing = 35},
-                             {
-                                 channel("icon_imessage", "Text Message", [=] { isSharing = true; }),
-                                 channel("icon_copy_link", "Copy Link", copy),
-                             })
-                          .padding(Edge::bottom, 24),
-                      CorvaneDivider{}.padding(Edge::bottom, 16),
-                      isCopied() ? copied : View(),
+                                               .title = NavText{.text = "INVITE PLAYERS"}},
+                      GameInvitation{.link = model->shareUrl()}
+                          .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::vertical, 16),
                       button("Done", close)
-                          .buttonStyle(Style::primary)
-                          .padding(Edge::horizontal, 24)
-                          .padding(Edge::bottom, 24),
+                          .buttonStyle(Style::primaryBold)
+                          .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::bottom, 30),
                   })
-        .frame({.maxWidth = 400})
         .foregroundColor(CorvaneColor::onBackground)
         .background(
-            roundedRectangle(32, Corner::top).fill(CorvaneColor::background).ignoresSafeArea(Edge::bottom))
-        .apply(CorvanePartialSheet{.isPresented = isSharing,
-                                   .contentView = [=] { return SystemActivityView{.text = link}; }});
+            roundedRectangle(32, Corner::top).fill(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
 }
 
 View MatchupOptions::body(Context&) const {

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -17,6 +18,7 @@ struct GYPConfirmGameFlowTest : PlayingScreenTest {
 
     GYPConfirmGameFlowTest() {
         ann.balance = 100;
+        ann.privateProfile["zip"] = "10001";
         world.backend.games = {{.id = "DARTS", .name = "Darts"}};
         enterPlayingGround();
         signIn(ann);
@@ -46,9 +48,20 @@ struct GYPConfirmGameFlowTest : PlayingScreenTest {
     }
     const std::deque<standin::Matchup>& matchups() { return world.backend.matchups; }
 
-    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& ann =
+        world.backend.add({.username = "ann", .email = "ann@example.com", .phoneNumber = "+15551234567"});
     std::shared_ptr<Host> host = make<Host>();
     bool isProviderWell = true;
+};
+
+struct Grill : CorvaneRewardProvider {
+    Async<std::vector<CorvaneReward>> availableRewards() override { co_return menu; }
+    void claimReward(const CorvaneReward&) override {}
+    void viewRewards() override {}
+
+    std::vector<CorvaneReward> menu{
+        {.rewardId = "1", .title = "Burger", .descriptor = "With any drink", .iconUrl = ""},
+        {.rewardId = "2", .title = "Fries", .descriptor = "For two", .iconUrl = ""}};
 };
 
 }  // namespace
@@ -80,6 +93,130 @@ TEST_F(GYPConfirmGameFlowTest, AStakeIsPutUpAndOthersAreInvited) {
     advance(1);
     EXPECT_EQ(host->createdId, created.id);
     EXPECT_FALSE(shows("INVITE PLAYERS"));
+}
+
+TEST_F(GYPConfirmGameFlowTest, WhatIsMissingComesFirst) {
+    const struct {
+        const char *status, *button, *leadsTo;
+        Decimal balance;
+    } cases[] = {
+        {"VERIFIED", "Add Funds", "ADD FUNDS", 24},
+        {"UNVERIFIED", "Next", "Verify identity", 100},
+    };
+    for (const auto& [status, button, leadsTo, balance] : cases) {
+        ann.balance = balance;
+        ann.accountStatus = status;
+        world.backend.publish();
+        openBuyIn(25);
+        tap(button);
+        advance(2);
+        EXPECT_TRUE(shows(leadsTo)) << outline();
+    }
+    EXPECT_TRUE(matchups().empty());
+}
+
+// A field that was tapped is empty until something is typed.
+TEST_F(GYPConfirmGameFlowTest, OnlyAnAmountThatIsShownAndAllowedIsPutUp) {
+    openBuyIn(25);
+    tap("buyIn");
+    EXPECT_TRUE(shows("$0")) << outline();
+    tap("Next");
+    advance(2);
+    EXPECT_TRUE(shows("$25")) << outline();
+    EXPECT_TRUE(matchups().empty());
+    tap("buyIn");
+    type("7");
+    tap("Next");
+    advance(5);
+    ASSERT_EQ(matchups().size(), 1u) << outline();
+    EXPECT_EQ(matchups().front().stake, Decimal(7));
+}
+
+TEST_F(GYPConfirmGameFlowTest, NobodyStakesTwiceOrLeavesBeforeTheyKnow) {
+    world.backend.disturb("CreateRecreationalGame", {.delay = 10});
+    openBuyIn(25);
+    const Point next = frame("Next").center();
+    tap(next);
+    tap(next);
+    advance(2);
+    tap(Point{100, 60});  // beside it
+    advance(2);
+    EXPECT_TRUE(shows("Creating Matchup...")) << outline();
+    advance(10);
+    EXPECT_TRUE(shows("INVITE PLAYERS")) << outline();
+    EXPECT_EQ(matchups().size(), 1u);
+    EXPECT_EQ(ann.balance, Decimal(75));
+    tap(Point{100, 60});
+    advance(1);
+    EXPECT_TRUE(shows("The host's screen"));
+    EXPECT_FALSE(shows("INVITE PLAYERS"));
+}
+
+TEST_F(GYPConfirmGameFlowTest, WhatWentWrongIsTold) {
+    const auto tryIt = [this](const std::string& told) {
+        openBuyIn(25);
+        tap("Next");
+        advance(5);
+        EXPECT_TRUE(shows(told)) << outline();
+        tap("DONE");
+        advance(1);
+        EXPECT_TRUE(shows("$25")) << outline();
+    };
+    world.backend.disturb("CreateRecreationalGame", {.cut = true});
+    tryIt("Matchup Not Confirmed Yet");
+    EXPECT_EQ(matchups().size(), 1u);
+    world.backend.goodGeoPacket = "far from here";
+    tryIt("You can't play where you are");
+    EXPECT_EQ(matchups().size(), 1u);
+}
+
+TEST_F(GYPConfirmGameFlowTest, ALinkThatFailedIsMadeAgain) {
+    isProviderWell = false;
+    openBuyIn(25);
+    tap("Next");
+    advance(5);
+    EXPECT_FALSE(shows("Copy Link")) << outline();
+    isProviderWell = true;
+    tap("Retry");
+    advance(1);
+    EXPECT_TRUE(shows("Copy Link")) << outline();
+}
+
+TEST_F(GYPConfirmGameFlowTest, AGameThatHasGoneCanOnlyBeClosed) {
+    open("CHESS");
+    EXPECT_TRUE(shows("This game isn't available at the moment.")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_EQ(host->gameId(), std::nullopt);
+}
+
+// What the player had chosen for the other way to pay doesn't count.
+TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
+    const auto grill = std::make_shared<Grill>();
+    container().resolve<RewardsService>()->provider = grill;
+    userDefaults().set("featureGates", JSON::object({{"gyp_ftp_enabled", true}}));
+    const struct {
+        const char *format, *button;
+        Decimal stake;
+        bool hasReward;
+    } cases[] = {{"Rewards", "Select", 0, true}, {"Cash", "Next", 25, false}};
+    for (const auto& [format, button, stake, hasReward] : cases) {
+        openBuyIn(25);
+        EXPECT_TRUE(shows("Burger")) << outline();
+        tap("Back");
+        advance(1);
+        tap(format);
+        tap("Next");
+        advance(1);
+        tap(button);
+        advance(5);
+        ASSERT_FALSE(matchups().empty()) << outline();
+        EXPECT_EQ(matchups().back().stake, stake);
+        EXPECT_EQ(!matchups().back().tenantReward.isNull(), hasReward);
+    }
+    grill->menu.clear();
+    openBuyIn(25);
+    EXPECT_TRUE(shows("$25")) << outline();
 }
 
 }  // namespace corvane
