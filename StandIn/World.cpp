@@ -34,6 +34,17 @@ static JSON terms() {
                        term("Fair play", "One player, one pair of hands.")})}});
 }
 
+static JSON howToWin() {
+    auto step = [](const std::string& number, const std::string& text) {
+        return JSON::object({{"step", number}, {"text", text}});
+    };
+    const JSON steps =
+        JSON::array({step("1", "Join, then start a game. It counts from the first pitch."),
+                     step("2", "Play as well as you can. Your best round is the one that counts."),
+                     step("3", "Stay ahead until the end. Prizes go straight into your balance.")});
+    return JSON::object({{"instructions", JSON::object({{"steps", steps}})}});
+}
+
 World::World() {
     network->add(host, *this);
     useNetwork(network);
@@ -118,6 +129,10 @@ Player& World::furnish() {
                            .joinCode = "FIREFLY",
                            .entries = rivals,
                            .details = details("home_runs", "For those who know the word.")});
+
+    for (auto& tournament : backend.tournaments)
+        tournament.details["game"] = JSON::object(
+            {{"game_id", tournament.gameId}, {"name", tournament.title}, {"how_to_win_labels", howToWin()}});
 
     const struct {
         const char *id, *name, *category, *picture, *description;

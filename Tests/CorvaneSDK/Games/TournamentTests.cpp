@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "Platform/Async/Random.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -180,6 +181,30 @@ TEST_F(TournamentScreenTest, OnesOwnPlaceStaysInSight) {
     scroll(-300);
     advance(1);
     EXPECT_TRUE(shows("pinned place")) << outline();
+}
+
+TEST_F(TournamentScreenTest, TournamentsBeginFillUpEndAndPayWhileOneWatches) {
+    randomSource().seed(4);
+    for (const char* name : {"casey", "ruth"}) world.backend.add({.username = name, .balance = 100});
+    standin::Tournament& sprint = add({.title = "Sprint",
+                                       .buyIn = 2,
+                                       .startsAt = Date::now() + 60,
+                                       .expiresAt = Date::now() + 600,
+                                       .isRegular = true});
+    world.backend.letRivalsPlay();
+    open(sprint);
+    EXPECT_TRUE(shows("Early Buy In")) << outline();
+    advance(120);
+    EXPECT_TRUE(shows("casey")) << outline();
+    EXPECT_TRUE(shows("Now Playing")) << outline();
+    advance(600);
+    EXPECT_TRUE(shows("FINAL RESULTS")) << outline();
+    Decimal money = 0;
+    for (const auto& player : world.backend.players) money += player.balance;
+    for (const auto& tournament : world.backend.tournaments)
+        if (tournament.status == "OPEN") money += tournament.pot();
+    EXPECT_EQ(money, Decimal(220)) << "nothing is lost, and nothing comes from nowhere";
+    EXPECT_EQ(world.backend.tournaments.back().title, "Sprint") << "the next one";
 }
 
 }  // namespace corvane
