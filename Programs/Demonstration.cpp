@@ -161,8 +161,9 @@ int main(int count, char** arguments) {
         }
         if (!beginOnce(wish)) return 0;
         Neighbourhood world;
-        std::printf("Sign in with the phone number 202 555 4567 and the code %s.\n",
-                    world.identity.phoneCode.c_str());
+        std::printf(
+            "Sign in with the phone number 202 555 4567 and the code %s, or with one of your own.\n%s\n",
+            world.identity.phoneCode.c_str(), standin::Backend::identityHelp);
         world.backend.letRivalsPlay();
         playGame(true);
     } catch (const std::exception& problem) {

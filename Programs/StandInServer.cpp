@@ -68,8 +68,8 @@ int main(int count, char** arguments) {
                         host.c_str(), program.c_str());
         std::printf(
             "\nThe code for every phone number is %s. %s has an account with money in it, others get a new "
-            "one.\n",
-            world.identity.phoneCode.c_str(), visitor.phoneNumber.c_str());
+            "one.\n%s\n",
+            world.identity.phoneCode.c_str(), visitor.phoneNumber.c_str(), Backend::identityHelp);
         while (true) mainQueue().runUntil([] { return false; }, 3600);
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());

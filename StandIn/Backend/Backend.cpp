@@ -24,6 +24,7 @@ std::string newId() {
 
 Backend::Backend() {
     answerForPlayers();
+    answerForIdentity();
     answerForTournaments();
     answerForMatchups();
     answerForGames();

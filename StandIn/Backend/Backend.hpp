@@ -171,6 +171,9 @@ class Backend : public GraphQLSite {
     // From now on the players without a phone play by themselves, and tournaments begin, end and pay.
     void letRivalsPlay();
 
+    // How to get each ending of an identity check on purpose.
+    static const char* const identityHelp;
+
     // A value that the product's makers set, and all clients hear of.
     void configure(const std::string& name, const std::string& value);
 
@@ -210,6 +213,7 @@ class Backend : public GraphQLSite {
     };
 
     void answerForPlayers();
+    void answerForIdentity();
     void answerForTournaments();
     void answerForMatchups();
     void answerForGames();
@@ -249,6 +253,7 @@ class Backend : public GraphQLSite {
     Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 
     std::map<std::string, Token> tokens;
+    AnyCancellable reading;  // of an identity document
     std::shared_ptr<CardGateway> cardGateway;
     AnyCancellable rivals;
 };

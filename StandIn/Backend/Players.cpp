@@ -55,21 +55,6 @@ void Backend::answerForPlayers() {
         player.profile["avatar_url"] = call["avatar_url"];
         return JSON::object({{"update_users_by_pk", userJSON(player, call)}});
     });
-    on({"UpdateUserFreeToPlay"}, [this](const Call& call) {
-        Player& player = this->player(call);
-        player.email = call["params"]["email"].text();
-        player.privateProfile["zip"] = call["params"]["zip"];
-        player.accountStatus = "AGE_ASSURED_VERIFIED";
-        return JSON::object(
-            {{"update_user__free_to_play", JSON::object({{"success", true}, {"message", ""}})}});
-    });
-    on({"UpdateUserAndVerifyUserIdComply"}, [this](const Call& call) {
-        Player& player = this->player(call);
-        for (auto& [name, value] : call["updateUsersPrivateInput"].members())
-            player.privateProfile[std::string(name.text())] = value;
-        player.accountStatus = "VERIFIED";
-        return JSON::object({{"update_user_and_verify_idcomply", JSON::object({{"verified", true}})}});
-    });
 
     // --- Questions before there is an account ---
 

@@ -87,6 +87,7 @@ class Legibility {
         const Font& font = text.shaped.text()[0].font.value_or(around.text.font);
         double size = font.size * text.shaped.scale() * text.scale;
         if (size < smallest) return "has shrunk to " + rounded(size) + " points";
+        if (text.seen.height < text.frame.height / 2) return {};  // its ink is judged where it can be read
         bool easy = size >= large || (size >= largeWhenBold && font.weight >= Weight::bold);
         double contrast = contrastIn(text.seen);
         if (around.enabled && contrast < (easy ? 3 : 4.5))

@@ -101,7 +101,7 @@ TEST_F(GYPConfirmGameFlowTest, WhatIsMissingComesFirst) {
         Decimal balance;
     } cases[] = {
         {"VERIFIED", "Add Funds", "ADD FUNDS", 24},
-        {"UNVERIFIED", "Next", "Verify identity", 100},
+        {"UNVERIFIED", "Next", "VERIFICATION", 100},
     };
     for (const auto& [status, button, leadsTo, balance] : cases) {
         ann.balance = balance;

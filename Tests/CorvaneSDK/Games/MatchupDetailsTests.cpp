@@ -102,7 +102,7 @@ TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
         std::string news;
     } cases[] = {
         {[&] { bob.balance = 4; }, "Low Funds"},
-        {[&] { bob.accountStatus = "UNVERIFIED"; }, "Verify identity"},
+        {[&] { bob.accountStatus = "UNVERIFIED"; }, "VERIFICATION"},
         {[&] { world.backend.goodGeoPacket = "elsewhere"; }, "Error Accepting Matchup"},
         {[&] { matchup->status = "PENDING_OUTCOMES"; }, "Could not accept matchup. Please try again."},
     };

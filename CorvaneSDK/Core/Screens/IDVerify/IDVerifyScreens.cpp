@@ -1,25 +1,37 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/AccountVerificationView.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/IDComplyView.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/IDDetailsView.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/IDVerificationNavigationStackView.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
 
 namespace corvane {
 
 Screen Screen::idComplyView() {
-    return placeToCome("idComplyView", "Identity check");
+    return {"idComplyView", IDComplyView{}};
 }
 
-Screen Screen::accountVerification(const Closure<void(bool finished)>&) {
-    return placeToCome("accountVerification", "Account setup");
+Screen Screen::accountVerification(const Closure<void(bool finished)>& onDismiss) {
+    const auto& known = CorvaneUser::current().private_;
+    return {"accountVerification", AccountVerificationView{.email = known ? known->email.value_or("") : "",
+                                                           .zip = known ? known->zip.value_or("") : "",
+                                                           .onDismiss = onDismiss}};
 }
 
-Screen Screen::idVerification(CorvaneIDVerificationProcedure, const Closure<void(bool verified)>&) {
-    return placeToCome("idVerification", "Verify identity");
+Screen Screen::idVerification(CorvaneIDVerificationProcedure procedure,
+                              const Closure<void(bool verified)>& onDismiss) {
+    return {"idVerification",
+            IDVerificationNavigationStackView{.procedure = procedure, .onDismiss = onDismiss}};
 }
 
-Screen Screen::idDetails(const std::shared_ptr<NavigationStack>&, CorvaneIDVerificationProcedure) {
-    return placeToCome("idDetails", "Identity details");
+Screen Screen::idDetails(const std::shared_ptr<NavigationStack>& baseNavStack,
+                         CorvaneIDVerificationProcedure procedure) {
+    return {"idDetails", IDDetailsView{.procedure = procedure}.environment(baseNavStack)};
 }
 
-Screen Screen::ssnForm(const Closure<void(SSNFormViewState)>&) {
-    return placeToCome("ssnForm", "Social security number");
+Screen Screen::ssnForm(const Closure<void(SSNFormViewState)>& completion) {
+    return {"ssnForm", SSNFormView{.completion = completion}};
 }
 
 }  // namespace corvane

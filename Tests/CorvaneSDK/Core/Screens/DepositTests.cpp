@@ -313,7 +313,7 @@ TEST_F(DepositTest, WhoIsNotVerifiedProvesTheirIdentityFirst) {
     user->refresh();
     advance(2);
     openFunds();
-    EXPECT_TRUE(shows("Verify identity")) << outline();
+    EXPECT_TRUE(shows("VERIFICATION")) << outline();
     EXPECT_FALSE(shows("ADD FUNDS"));
 }
 

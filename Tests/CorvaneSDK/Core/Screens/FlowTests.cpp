@@ -122,7 +122,7 @@ TEST_F(FlowTest, WhatAPlayerHadOpenGoesWithThem) {
     advance(2);
     tap("DETAILS");
     advance(1);
-    EXPECT_TRUE(shows("Verify identity")) << outline();
+    EXPECT_TRUE(shows("UNABLE TO VERIFY")) << outline();
     finished(client->logout());
     advance(1);
     EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();

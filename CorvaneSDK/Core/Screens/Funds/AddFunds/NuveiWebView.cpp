@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Funds/AddFunds/NuveiWebView.hpp"
 
-#include "CorvaneSDK/Core/Screens/Funds/OutsidePageView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
 

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
-#include "CorvaneSDK/Core/Screens/Funds/OutsidePageView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {

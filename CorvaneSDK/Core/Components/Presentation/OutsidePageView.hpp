@@ -8,7 +8,7 @@ namespace corvane {
 
 using namespace platform;
 
-// Stands in front of the funds while the player is busy on somebody else's page.
+// Stands in front of a screen while the player is busy on somebody else's page.
 struct OutsidePageView : Component<OutsidePageView> {
     std::string title;
     std::string headline;

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Screens/Funds/OutsidePageView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"

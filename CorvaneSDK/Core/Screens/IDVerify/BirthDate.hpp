@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Platform/Values/Date.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// Dates of birth as people type them: "06142001" is 14 June 2001. Nothing until it is a real day.
+std::optional<Date> birthDateFrom(const std::string& digits);
+std::string birthDateDigits(Date date);
+
+bool isAdult(Date birthDate);
+
+}  // namespace corvane

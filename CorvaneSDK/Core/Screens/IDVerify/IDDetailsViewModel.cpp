@@ -1,0 +1,130 @@
+#include "CorvaneSDK/Core/Screens/IDVerify/IDDetailsViewModel.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
+
+namespace corvane {
+
+VerificationStatus grantedBy(CorvaneIDVerificationProcedure procedure) {
+    return procedure == CorvaneIDVerificationProcedure::fullKYCVerification
+               ? VerificationStatus::verified
+               : VerificationStatus::ageAssuranceVerified;
+}
+
+static bool looksLikeEmail(const std::string& text) {
+    const std::size_t at = text.find('@', 1), dot = text.rfind('.');
+    return at != text.npos && dot != text.npos && dot > at + 1 && dot + 1 < text.size();
+}
+
+void IDDetailsViewModel::init() {
+    submission.onFailure([this](const std::exception& error) {
+        log->error("Error verifying user via IDComply: " + std::string(error.what()), "Corvane");
+        if (!showVerifyIdError() && !showIdScanButton()) showUnableToVerifyPopup = true;
+        return error.what();
+    });
+    user->currentUser.publisher()
+        .sink([this](const CorvaneUser& player) { playerArrived(player); })
+        .store(cancellables);
+}
+
+// What the player types is never overwritten, so the form is filled in once.
+void IDDetailsViewModel::playerArrived(const CorvaneUser& player) {
+    if (!player.private_) return;
+    const VerificationStatus status = player.private_->accountStatus;
+    const bool isFirst = !verificationStatus;
+    const bool isNews = verificationStatus != status;
+    verificationStatus = status;
+    if (isFirst) fillIn(*player.private_);
+    // The form is seen before the news.
+    if (isNews) statusNews = mainQueue().timer(0.5, [=, this] { showStatus(status); });
+}
+
+void IDDetailsViewModel::fillIn(const PrivateInfo& known) {
+    firstName = known.firstName;
+    lastName = known.lastName;
+    address = known.address.value_or("");
+    addressContinued = known.addressCont.value_or("");
+    city = known.city.value_or("");
+    state = known.state.value_or("");
+    zip = known.zip.value_or("");
+    const auto born = CorvaneUser::dateOfBirth();
+    if (!born) return;
+    dobDigits = birthDateDigits(*born);
+    // All of it was sent before, and the check didn't find them.
+    const bool isComplete = std::ranges::none_of(
+        std::array{firstName(), lastName(), address(), city(), state(), zip(), known.email.value_or("")},
+        &std::string::empty);
+    if (isComplete && known.accountStatus == VerificationStatus::unverified)
+        showVerifyIdError = IDVerifyError{IDVerifyError::idNotFound};
+}
+
+void IDDetailsViewModel::showStatus(VerificationStatus status) {
+    using enum VerificationStatus;
+    showScanPendingPopup = status == pendingScanVerification;
+    showUnableToVerifyPopup = status == erroredVerification || status == failedVerification;
+    showIdScanButton = status == shouldScan;
+}
+
+std::optional<Date> IDDetailsViewModel::birthDate() const {
+    return birthDateFrom(dobDigits());
+}
+
+bool IDDetailsViewModel::dobError() const {
+    return dobDigits().size() == 8 && !(dob() && isAdult(*dob()));
+}
+
+bool IDDetailsViewModel::valid() const {
+    const std::array required{firstName(), lastName(), address(), city(), state(), zip(), email()};
+    return std::ranges::none_of(required, &std::string::empty) && dob() && !dobError();
+}
+
+void IDDetailsViewModel::submitToIDComply() {
+    if (!valid()) return;
+    showEmailError = !looksLikeEmail(email());
+    if (!showEmailError()) submission.start([this] { return verify(); });
+}
+
+Async<> IDDetailsViewModel::verify() {
+    const Date born = dob().value();
+    const auto found = co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
+        .userId = user->currentUser.value().id,
+        .firstName = firstName(),
+        .lastName = lastName(),
+        .address = address(),
+        .addressContinued = addressContinued(),
+        .city = city(),
+        .state = state(),
+        .zip = zip(),
+        .email = email(),
+        .verificationProcedure = verificationProcedure,
+        .dob = born,
+    });
+    if (!found) throw APIError("Action returned nil");
+    if (!found->verified) {
+        user->refresh();  // the player may be asked for a document now
+        throw APIError("User not verified");
+    }
+    CorvaneUser::setDateOfBirth(born);
+    co_await awaitStatus();
+}
+
+// The answer alone opens nothing: the player's record has to say the same. The flow around the form closes with it.
+Async<> IDDetailsViewModel::awaitStatus() {
+    constexpr int patience = 30;  // seconds
+    for (int waited = 0; verificationStatus != grantedBy(verificationProcedure) &&
+                         verificationStatus != VerificationStatus::verified;
+         ++waited) {
+        if (waited == patience) {
+            showVerifyIdError =
+                IDVerifyError{IDVerifyError::unknown,
+                              "Your details were accepted, but your account isn't open yet. Please "
+                              "look again in a few minutes."};
+            throw APIError("The account's status didn't follow");
+        }
+        user->refresh();
+        co_await sleepFor(1);
+    }
+}
+
+}  // namespace corvane

@@ -1,0 +1,94 @@
+// The identity service behind the backend. It believes nearly everybody.
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Values/Calendar.hpp"
+#include "StandIn/Backend/Backend.hpp"
+
+namespace standin {
+
+const char* const Backend::identityHelp =
+    "Identity checks pass, but for these last names: \"Refused\" fails, \"Scan\" has to show a document "
+    "first.\n"
+    "Nobody under 18 passes.";
+
+namespace {
+
+constexpr double readingTime = 10;  // of a document, in seconds
+
+bool isAdult(const Call& call, Date now) {
+    const auto number = [&](const char* name) { return int(call[name].integer().value_or(0)); };
+    const Calendar calendar = Calendar::current();
+    return calendar.startOfDay(number("dob_year") + 18, number("dob_month"), number("dob_day")) <= now;
+}
+
+std::string grantedStatus(const JSON& procedure) {
+    return procedure.text() == "AGE_ASSURANCE_VERIFICATION" ? "AGE_ASSURED_VERIFIED" : "VERIFIED";
+}
+
+}  // namespace
+
+void Backend::answerForIdentity() {
+    on({"UpdateUserFreeToPlay"}, [this](const Call& call) {
+        Player& player = this->player(call);
+        player.email = call["params"]["email"].text();
+        player.privateProfile["zip"] = call["params"]["zip"];
+        if (player.accountStatus == "UNVERIFIED") player.accountStatus = "AGE_ASSURED_VERIFIED";
+        return JSON::object(
+            {{"update_user__free_to_play", JSON::object({{"success", true}, {"message", ""}})}});
+    });
+
+    on({"UpdateUserAndVerifyUserIdComply"}, [this](const Call& call) {
+        Player& player = this->player(call);
+        if (call["where"]["id"]["_eq"].text() != player.id)
+            throw Refusal("This belongs to somebody else", "access-denied");
+        const JSON& details = call["updateUsersPrivateInput"];
+        for (auto& [name, value] : details.members()) player.privateProfile[std::string(name.text())] = value;
+        if (!details["email"].text().empty()) player.email = details["email"].text();
+
+        const auto lastName = details["last_name"].text();
+        if (lastName == "Scan")
+            player.accountStatus = "USER_SCAN_REQUIRED";
+        else if (lastName == "Refused" || !isAdult(call, now()))
+            player.accountStatus = "VERIFICATION_FAILED";
+        else
+            player.accountStatus = grantedStatus(call["verification_procedure"]);
+        const bool isVerified = player.accountStatus.ends_with("VERIFIED");
+        return JSON::object(
+            {{"update_user_and_verify_idcomply",
+              JSON::object({{"verified", isVerified}, {"should_scan_id", lastName == "Scan"}})}});
+    });
+
+    // Showing a document is one question on a page; reading it takes a moment.
+    on({"VerifyUserScanStartOutput"}, [this](const Call& call) {
+        const std::string id = player(call).id;
+        const std::string path = pages.open({
+            .company = "The identity service",
+            .question = "Show your ID?",
+            .agreement = "Show it",
+            .answered =
+                [this, id](PaymentPages::Choice choice) {
+                    if (choice == PaymentPages::Choice::cancel) return;
+                    findPlayer(id)->accountStatus = "VERIFICATION_SCAN_PENDING";
+                    const bool isGood = choice == PaymentPages::Choice::agree;
+                    reading = mainQueue().timer(readingTime, [this, id, isGood] {
+                        findPlayer(id)->accountStatus = isGood ? "VERIFIED" : "VERIFICATION_FAILED";
+                        publish();
+                    });
+                    publish();
+                },
+        });
+        return JSON::object({{"verify_user_scan_start", JSON::object({{"mobileFormUrl", address + path}})}});
+    });
+    on({"VerifyUserScanFinishOutput"}, [this](const Call& call) {
+        const bool isShown = player(call).accountStatus != "USER_SCAN_REQUIRED";
+        return JSON::object({{"verify_user_scan_finish", JSON::object({{"submitted", isShown}})}});
+    });
+
+    on({"SetUserTaxInformation"}, [this](const Call& call) {
+        Player& player = this->player(call);
+        const bool isNumber = call["userTaxInfo"]["tax_id"].text().size() == 9;
+        if (isNumber) player.privateProfile["tax_info_collected"] = true;
+        return JSON::object({{"set_user_tax_information", JSON::object({{"success", isNumber}})}});
+    });
+}
+
+}  // namespace standin

@@ -1,0 +1,140 @@
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Device/System.hpp"
+#include "StandIn/PaymentPages.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+// A screen from which the check opens at once.
+struct Host : Component<Host> {
+    Closure<void(bool)> passed;
+
+    View body(Context& context) const {
+        auto isOpen = context.state(true);
+        return text("Play for money").fullScreenCover(isOpen, [this] {
+            return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification, passed).view;
+        });
+    }
+};
+
+struct IdentityTest : PlayingScreenTest {
+    IdentityTest() {
+        container().add<SystemBrowser>(Scope::application, [this] { return browser; });
+        user = container().resolve<UserService>();
+        signIn(newcomer);
+        advance(5);
+    }
+
+    void openCheck() {
+        show(Host{.passed = [this](bool passed) { verified = passed; }});
+        advance(2);
+    }
+    void fillIn(const std::string& lastName, const std::string& born = "06142001") {
+        enter("Legal First Name", "Ann");
+        enter("Legal Last Name", lastName);
+        enter("Street Address", "1 Main Street");
+        enter("City", "New York");
+        enter("Zip Code", "10451");
+        enter("dateOfBirth", born);
+        enter("Email", "ann@example.org");
+    }
+    VerificationStatus status() { return user->currentUser.value().private_->accountStatus; }
+
+    standin::Player& newcomer = world.backend.add({.username = "ann",
+                                                   .phoneNumber = "+15551234567",
+                                                   .accountStatus = "UNVERIFIED",
+                                                   .privateProfile = {{"state", "NY"}}});
+    std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
+    std::shared_ptr<UserService> user;
+    std::optional<bool> verified;
+};
+
+TEST_F(IdentityTest, ANewcomerPassesWithTheirDetails) {
+    openCheck();
+    fillIn("Bell");
+    for (int i = 0; i < 3; ++i) tap("Continue");
+    advance(3);
+    EXPECT_EQ(verified, true) << outline();
+    EXPECT_EQ(status(), VerificationStatus::verified);
+    EXPECT_EQ(world.backend.callsOf("UpdateUserAndVerifyUserIdComply").size(), 1u);
+    EXPECT_EQ(newcomer.username, "ann") << "what wasn't asked for stays";
+}
+
+TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
+    browser->choice = std::nullopt;
+    openCheck();
+    fillIn("Scan");
+    tap("Continue");
+    advance(3);
+    tap("Go To ID Scan");
+    advance(1);
+    EXPECT_TRUE(shows("Show your ID in your browser")) << outline();
+    tap("DONE");
+    advance(2);
+    EXPECT_TRUE(shows("ID Scanning is not complete")) << outline();
+    browser->choice = standin::PaymentPages::Choice::agree;
+    tap("Continue With Scan");
+    advance(3);
+    EXPECT_TRUE(shows("VERIFYING YOUR ID")) << outline();
+    EXPECT_EQ(status(), VerificationStatus::pendingScanVerification);
+    advance(15);
+    EXPECT_EQ(status(), VerificationStatus::verified);
+    EXPECT_EQ(verified, true) << outline();
+}
+
+TEST_F(IdentityTest, WhoeverIsRefusedFindsAWayOn) {
+    openCheck();
+    fillIn("Refused");
+    tap("Continue");
+    advance(3);
+    EXPECT_TRUE(shows("UNABLE TO VERIFY")) << outline();
+    tap("Ok");
+    advance(1);
+    enter("Legal Last Name", "Bell");
+    tap("Continue");
+    advance(3);
+    EXPECT_EQ(verified, true) << outline();
+}
+
+TEST_F(IdentityTest, AMinorOrAnImpossibleDayIsNeverSent) {
+    openCheck();
+    for (const char* born : {"06142020", "02302001", "0614200"}) {
+        fillIn("Bell", born);
+        tap("Continue");
+        EXPECT_TRUE(is("disabled", "Continue")) << born;
+    }
+    EXPECT_TRUE(world.backend.callsOf("UpdateUserAndVerifyUserIdComply").empty());
+}
+
+TEST_F(IdentityTest, NewsOfThePlayerLeaveTheFormAlone) {
+    openCheck();
+    enter("Legal First Name", "Annabel");
+    newcomer.balance = 5;
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Annabel")) << outline();
+}
+
+TEST_F(IdentityTest, TheTaxFormTakesNumbersThatExistAndForgetsThem) {
+    auto stack = make<NavigationStack>();
+    show(Screen::ssnForm({}).view.environment(stack));
+    enter("dateOfBirth", "06142001");
+    for (const char* wrong : {"000123456", "666123456", "912345678", "123004567", "123450000", "12345678"}) {
+        enter("ssn", wrong);
+        tap("Continue");
+        EXPECT_TRUE(shows("Please enter a valid SSN")) << wrong;
+    }
+    enter("ssn", "123456789");
+    tap("Continue");
+    advance(2);
+    EXPECT_TRUE(shows("Thank you for submitting")) << outline();
+    EXPECT_EQ(world.backend.callsOf("SetUserTaxInformation").size(), 1u);
+}
+
+}  // namespace
+
+}  // namespace corvane
