@@ -13,7 +13,10 @@ namespace standin {
 
 using platform::Bytes;
 
+// Making them takes long, and one pair is as good as another.
 struct CardGateway::Keys {
+    Keys();
+
     struct Release {
         void operator()(EVP_PKEY* key) const { EVP_PKEY_free(key); }
         void operator()(X509* certificate) const { X509_free(certificate); }
@@ -22,13 +25,18 @@ struct CardGateway::Keys {
     std::unique_ptr<X509, Release> certificate{X509_new()};
 };
 
-CardGateway::CardGateway() : keys(std::make_unique<Keys>()) {
-    X509* certificate = keys->certificate.get();
+CardGateway::Keys::Keys() {
+    X509* certificate = this->certificate.get();
     ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
     X509_gmtime_adj(X509_getm_notBefore(certificate), 0);
     X509_gmtime_adj(X509_getm_notAfter(certificate), 365L * 24 * 60 * 60);
-    X509_set_pubkey(certificate, keys->key.get());
-    X509_sign(certificate, keys->key.get(), EVP_sha256());
+    X509_set_pubkey(certificate, key.get());
+    X509_sign(certificate, key.get(), EVP_sha256());
+}
+
+CardGateway::CardGateway() {
+    static const auto made = std::make_shared<const Keys>();
+    keys = made;
 }
 CardGateway::~CardGateway() = default;
 

@@ -9,7 +9,7 @@ namespace standin {
 // The card gateway: the only one who can read the cards that players type.
 class CardGateway {
  public:
-    CardGateway();  // makes its keys, which takes a moment
+    CardGateway();
     ~CardGateway();
 
     // What a client needs to seal a card.
@@ -20,7 +20,7 @@ class CardGateway {
 
  private:
     struct Keys;
-    std::unique_ptr<Keys> keys;
+    std::shared_ptr<const Keys> keys;
 };
 
 }  // namespace standin

@@ -6,15 +6,17 @@ namespace platform {
 
 namespace {
 
-void collect(Node& node, int depth, std::vector<Seen>& all) {
+// Calls see(node, description, depth) for each view that has a name.
+template <class See>
+void visit(Node& node, int depth, See& see) {
     Description description;
     node.element().describe(node, description);
     if (!description.kind.empty() || !description.text.empty() || !description.identifier.empty())
-        all.push_back({&node, std::move(description), node.frameOnScreen(), depth++});
+        see(node, description, depth++);
     for (std::size_t i = 0; i < node.children.size(); ++i) {
         Node* child = node.children[i].get();
         if (child && !child->floats && !child->showsNothing() && node.element().shows(node, i))
-            collect(*child, depth, all);
+            visit(*child, depth, see);
     }
 }
 
@@ -29,18 +31,22 @@ std::string rounded(double length) {
 
 std::vector<Seen> seenIn(Node& subtree) {
     std::vector<Seen> all;
-    collect(subtree, 0, all);
+    auto see = [&](Node& node, Description& description, int depth) {
+        all.push_back({&node, std::move(description), node.frameOnScreen(), depth});
+    };
+    visit(subtree, 0, see);
     return all;
 }
 
 Node* find(Scene& scene, const std::string& name) {
     scene.update();
-    const std::vector<Seen> all = seenIn(scene.frontmost());
-    for (const Seen& one : all)
-        if (one.description.identifier == name || one.description.text == name) return one.node;
-    for (const Seen& one : all)
-        if (one.description.text.find(name) != std::string::npos) return one.node;
-    return nullptr;
+    Node *exact = nullptr, *containing = nullptr;
+    auto see = [&](Node& node, const Description& description, int) {
+        if (!exact && (description.identifier == name || description.text == name)) exact = &node;
+        if (!containing && description.text.find(name) != std::string::npos) containing = &node;
+    };
+    visit(scene.frontmost(), 0, see);
+    return exact ? exact : containing;
 }
 
 std::string outline(Scene& scene) {

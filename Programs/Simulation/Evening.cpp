@@ -5,7 +5,6 @@
 #include "Platform/Services/Log.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "Src/Engine.hpp"
-#include "app/PortraitWindowPresenter.hpp"
 
 namespace simulation {
 
@@ -146,7 +145,9 @@ void Evening::perform(std::size_t number) {
         } catch (const std::exception& error) {
             story.tell(deed.name + ": " + error.what());
         }
-        if (deed.needsScreen) isScreenTaken = false;
+        if (!deed.needsScreen) co_return;
+        isScreenTaken = false;
+        if (chance.happens(0.7)) hands.close();
     });
 }
 
@@ -162,12 +163,13 @@ Async<> Evening::signIn(const standin::Player& player) {
 }
 
 Async<> Evening::lastLook() {
-    diamondel::PortraitWindowPresenter::shared()->dismiss(diamondel::PortraitWindowPresenter::flowWindowTag);
+    hands.close();
     co_await sleepFor(longestWait);
     for (auto* player : players) {
         co_await signIn(*player);
         co_await sleepFor(70);  // each minute the program catches up with what is left to do
         for (const auto& part : parts) co_await part->afterwards(*player);
+        hands.close();
     }
 }
 

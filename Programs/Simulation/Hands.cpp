@@ -27,11 +27,15 @@ Scene* Hands::scene() const {
 }
 
 Async<> Hands::open(corvane::CorvaneFlow flow) {
-    auto& window = *PortraitWindowPresenter::shared();
-    window.dismiss(PortraitWindowPresenter::flowWindowTag);
+    close();
     co_await sleepFor(glance);
-    window.present(diamondel::corvane().client->ui().flow(flow), PortraitWindowPresenter::flowWindowTag);
+    PortraitWindowPresenter::shared()->present(diamondel::corvane().client->ui().flow(flow),
+                                               PortraitWindowPresenter::flowWindowTag);
     co_await sleepFor(glance);
+}
+
+void Hands::close() {
+    PortraitWindowPresenter::shared()->dismiss(PortraitWindowPresenter::flowWindowTag);
 }
 
 bool Hands::sees(const std::string& text) const {
@@ -39,10 +43,13 @@ bool Hands::sees(const std::string& text) const {
 }
 
 Async<std::string> Hands::see(std::vector<std::string> texts) {
-    for (double waited = 0; waited < patience && scene(); waited += glance) {
+    constexpr double longestPause = 2;
+    double pause = glance;
+    for (double waited = 0; waited < patience && scene(); waited += pause) {
         for (const std::string& text : texts)
             if (sees(text)) co_return text;
-        co_await sleepFor(glance);
+        co_await sleepFor(pause);
+        pause = std::min(pause * 1.5, longestPause);
     }
     throw LostSight("there is no \"" + texts.at(0) + "\"");
 }

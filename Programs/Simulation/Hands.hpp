@@ -29,6 +29,7 @@ class Hands {
 
     Async<> open(corvane::CorvaneFlow flow);
     // Only if they still want to when the finger is there.
+    void close();
     Async<> tap(std::string name, std::function<bool()> isWanted = [] { return true; });
     Async<> enter(std::string field, std::string text);  // in place of what it holds
     Async<> type(std::string text);                      // where the focus is, with the enter key at the end
