@@ -16,6 +16,8 @@ class QuickHands {
     // The script's variables.
     static constexpr std::size_t pace = 2, home = 100, visitors = 101, homeRuns = 102, strikeouts = 103,
                                  batting = 109, phase = 120, moment = 122, stopped = 147, teeBall = 365;
+    // Why the game has stopped, if it has: something else is looked at, or the player was asked whether to leave.
+    static constexpr std::int32_t paused = 1, asked = 2;
 
  private:
     void look() const {

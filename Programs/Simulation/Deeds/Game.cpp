@@ -45,8 +45,9 @@ struct Game : Deeds {
 
     // The game asks first.
     void leave() {
-        if (!QuobbVariables()[QuickHands::stopped]) return press(escape);
-        press(chance.happens(0.3) ? 's' : 'l');
+        const std::int32_t stopped = QuobbVariables()[QuickHands::stopped];
+        if (stopped == QuickHands::asked) return press(chance.happens(0.3) ? 's' : 'l');
+        press(stopped == QuickHands::paused ? enter : escape);
     }
 
     void switchTeeBall() { press('t'); }
