@@ -19,7 +19,7 @@ struct Slot {
 // What the place of a component remembers, found again by where in the source it was asked for.
 struct Slots : Kept {
     std::vector<Slot> all;
-    bool lasts() const override { return !all.empty(); }
+    Lasts lasts() const override { return all.empty() ? Lasts::no : Lasts::asState; }
 };
 
 }  // namespace
@@ -63,10 +63,7 @@ class ComponentElement : public Element {
     ComponentElement(AnyValue component, Body body, Site site)
         : Element(site), component(std::move(component)), body(body) {}
 
-    bool continues(const Element& other) const override {
-        return Element::continues(other) &&
-               component.type() == static_cast<const ComponentElement&>(other).component.type();
-    }
+    Identity identity() const override { return {typeid(*this), site, component.type()}; }
     bool sameAs(const Element& other) const override {
         return typeid(other) == typeid(*this) &&
                component == static_cast<const ComponentElement&>(other).component;

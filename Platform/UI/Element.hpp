@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <typeindex>
 #include <vector>
 
 #include "Platform/UI/Environment.hpp"
@@ -82,6 +83,15 @@ struct Description {
     std::string identifier;
 };
 
+// What makes a view the same one as before, whatever its values are now.
+struct Identity {
+    std::type_index kind;
+    Site site;
+    std::type_index component = typeid(void);
+    std::optional<Identifier> id = {};
+    bool operator==(const Identity&) const = default;
+};
+
 // One kind of view or modifier with its values. It is shared and never changes; everything that lasts from
 // one build to the next is kept in the node. A new kind is one such class and one word that makes it.
 class Element : public std::enable_shared_from_this<Element> {
@@ -89,10 +99,8 @@ class Element : public std::enable_shared_from_this<Element> {
     explicit Element(Site site = Site::anywhere()) : site(site) {}
     virtual ~Element() = default;
 
-    // Whether a node made for the other can go on with this one.
-    virtual bool continues(const Element& other) const {
-        return typeid(*this) == typeid(other) && site == other.site;
-    }
+    // A node goes on with an element that has the same one.
+    virtual Identity identity() const { return {typeid(*this), site}; }
     // An explicit id: without the same one nothing inside goes on.
     virtual bool identifies() const { return false; }
     // Equal values that need not be built again.

@@ -23,8 +23,9 @@ struct LazyLine::Memory : Kept {
     Lines lines;
     Range near;
 
-    bool lasts() const override {
-        return std::ranges::any_of(cells, [](const Known& cell) { return cell.state != nullptr; });
+    Lasts lasts() const override {
+        bool hasState = std::ranges::any_of(cells, [](const Known& cell) { return cell.state != nullptr; });
+        return hasState ? Lasts::asState : Lasts::asTheWay;
     }
 };
 

@@ -38,7 +38,8 @@ class Animating : public Modifier {
         : Modifier(std::move(view)), animates(animation), value(std::move(value)) {}
 
     void replaces(Node& node, const Element& before) const override {
-        if (!(value == static_cast<const Animating&>(before).value)) node.kept<Changed>().changed = true;
+        auto* last = dynamic_cast<const Animating*>(&before);
+        if (last && !(value == last->value)) node.kept<Changed>().changed = true;
     }
     const std::optional<Animation>* animation(const Node& node) const override {
         return node.kept<Changed>().changed ? &animates : nullptr;

@@ -9,9 +9,7 @@ class Named : public Modifier {
  public:
     Named(View view, Identifier id) : Modifier(std::move(view)), id(std::move(id)) {}
 
-    bool continues(const Element& other) const override {
-        return typeid(other) == typeid(Named) && id == static_cast<const Named&>(other).id;
-    }
+    Identity identity() const override { return {.kind = typeid(Named), .site = Site::anywhere(), .id = id}; }
     bool identifies() const override { return true; }
 
     // Whether a view that isn't built has this id.

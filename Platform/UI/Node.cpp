@@ -43,14 +43,16 @@ std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) 
         old = std::move(content);
     };
     auto wraps = [](const Node* node) { return node && node->element().content(); };
+    auto goesOn = [&, identity = next->identity()](const Node* node) {
+        return node->element().identity() == identity;
+    };
 
     std::unique_ptr<Node> node;
     if (next->content()) {
         // Modifiers come and go around what they wrap, which keeps its state.
         Node* same = old.get();
-        while (wraps(same) && !next->continues(same->element()) && !same->element().identifies())
-            same = same->child();
-        if (wraps(same) && next->continues(same->element())) {
+        while (wraps(same) && !goesOn(same) && !same->element().identifies()) same = same->child();
+        if (wraps(same) && goesOn(same)) {
             while (old.get() != same) unwrap();
             node = std::move(old);
         } else {
@@ -65,7 +67,7 @@ std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) 
             else
                 unwrap();
         }
-        if (old && next->continues(old->element())) {
+        if (old && goesOn(old.get())) {
             node = std::move(old);
         } else {
             scene.dismiss(std::move(old));
@@ -121,8 +123,25 @@ void Node::mustBuild() {
     scene.needsPass();
 }
 
+// Stands for a view of which nothing is left but that it was there.
+class Trace : public Element {
+ public:
+    explicit Trace(const Element& element)
+        : before(element.identity()), named(element.identifies()), wrapped(element.content()) {}
+    Identity identity() const override { return before; }
+    bool identifies() const override { return named; }
+    const View* content() const override {
+        static const View nothing;
+        return wrapped ? &nothing : nullptr;
+    }
+
+ private:
+    Identity before;
+    bool named, wrapped;
+};
+
 bool Node::hasState() const {
-    return (memory && memory->lasts()) ||
+    return (memory && memory->lasts() == Kept::Lasts::asState) ||
            std::ranges::any_of(children, [](auto& child) { return child && child->hasState(); });
 }
 
@@ -134,8 +153,11 @@ void Node::keepOnlyState() {
         else
             scene.dismissUnseen(std::move(child));
     }
+    shown = std::make_shared<const Trace>(*shown);
+    if (memory && memory->lasts() == Kept::Lasts::no) memory.reset();
     listener.reset();
     forgetLayout();
+    measured = {};
     arranged = layered = {};
     arrangedKnown = false;
     // Whoever shows it builds it, whatever has changed.

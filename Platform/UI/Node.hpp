@@ -13,8 +13,10 @@ class Scene;
 // What a kind keeps from one build to the next.
 struct Kept {
     virtual ~Kept() = default;
-    // Whether it has to outlive a long time out of sight, since building the view again wouldn't bring it back.
-    virtual bool lasts() const { return false; }
+    // What a view needs of it when it comes back from far out of sight: nothing, so that it begins anew; what leads to
+    // the state of views inside; or all, since it is state itself.
+    enum class Lasts : unsigned char { no, asTheWay, asState };
+    virtual Lasts lasts() const { return Lasts::no; }
 };
 
 // One place in the tree that lasts while views come and go. It ends when its place no longer shows anything

@@ -30,6 +30,7 @@ std::vector<std::size_t> placesBefore(const std::vector<RowKey>& before, const s
 
 struct RowsElement::Keys : Last {
     std::vector<RowKey> all;
+    Lasts lasts() const override { return Lasts::asTheWay; }
 };
 
 void RowsElement::build(Node& node) const {

@@ -91,7 +91,7 @@ struct ScrollView::Memory : Kept {
     bool showsIndicator = false;  // while it moves, and a little longer
     AnyCancellable indicatorGoes;
 
-    bool lasts() const override { return !(offset == Point()); }
+    Lasts lasts() const override { return offset == Point() ? Lasts::no : Lasts::asState; }
     // The content has moved, and what a finger or a fling has in mind with it.
     void follow(Point by) {
         for (Point* place : {&offset, &glide.from, &glide.to}) *place += by;
@@ -125,7 +125,7 @@ void ScrollView::place(Node& node, Proposal offer, Size size) const {
     if (!content->isSettled()) {
         if (!memory.seen) {
             memory.seen.emplace(*content, Rect(memory.offset, size));
-            node.scene.afterLayout(node, [&] { memory.seen.reset(); });
+            node.scene.afterLayout(node, [&node] { node.kept<Memory>().seen.reset(); });
         }
         place();
         Point moved = memory.seen->moved(memory.offset);
@@ -258,8 +258,8 @@ void ScrollView::laidOut(Node& node) const {
     if (!memory.target) return;
     if (auto frame = node.child() ? frameOfId(*node.child(), *memory.target) : std::nullopt)
         moveTo(node, frame->at(scroll.anchor) + Point{0, memory.gap} - Rect({}, node.size).at(scroll.anchor));
-    node.scene.afterLayout(node, [&memory, target = *scroll.scrollTo] {
-        if (std::exchange(memory.target, std::nullopt)) target = std::nullopt;
+    node.scene.afterLayout(node, [&node, target = *scroll.scrollTo] {
+        if (std::exchange(node.kept<Memory>().target, std::nullopt)) target = std::nullopt;
     });
 }
 

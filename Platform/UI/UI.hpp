@@ -42,6 +42,13 @@
 // State stays with its place in the tree. Another line in the source, another branch of a condition, another
 // row key or another .id(...) is another place and starts afresh. Modifiers may come and go.
 //
+// Rows take what they show, not the model that it comes from: Row{.name = player.name}. One that holds a whole
+// tournament does so a thousand times, and is built again with every change of it.
+//
+// Reading one field of a model follows them all. So a search field's text lives beside a long list, in a model or state
+// of its own, and what changes with every frame, such as a countdown or the place of a finger, is read in a small
+// component of its own, not in the body of the screen.
+//
 // Each modifier wraps what stands before it: padding before a background lies inside it.
 //
 // Both sides of a choice are of one kind: ready ? View(text("Go")) : image("lock").

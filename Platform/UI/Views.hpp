@@ -132,7 +132,13 @@ View forEach(Elements&& elements, Key key, Row row);
 template <class Row>
 View forEach(int count, Row row);
 
-// Inside a scroll view these build a row when it comes into sight; it appears and disappears with that.
+// Inside a scroll view these build a row when it comes into sight; it appears and disappears with that. The rows may
+// also come from a group or a component among the views, and may be modified as a whole. In a plain stack or a scroll
+// view alone all are built at once.
+//
+// Far out of sight a row keeps its state, its models and how far something in it was scrolled. Everything else goes and
+// begins anew when it comes back: onChange and onReceive have heard nothing meanwhile, onSizeChange tells again. A row in
+// which somebody types, or that has opened a sheet or a cover, stays as it is.
 View lazyHStack(const HStack& stack, Views views);
 View lazyHStack(Views views);
 View lazyVStack(const VStack& stack, Views views);
