@@ -6,8 +6,8 @@
 
 #include <ctime>
 
+#include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCard.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
-#include "CorvaneSDK/Games/MatchupCard/GYPMatchupCard.hpp"
 #include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"

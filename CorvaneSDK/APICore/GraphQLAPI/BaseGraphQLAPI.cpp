@@ -207,7 +207,7 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
     if (!client) co_return trigger.finish();
 
     // Nothing is lost when the first one fails: the next event fetches again.
-    if (auto first = co_await fetch(); first && *first) trigger.yield(*first);
+    if (auto first = co_await fetch(); first && *first) co_await trigger.yield(*first);
     while (!weak.expired() && !client->webSocketTransport->isConnected())
         if (!co_await sleepFor(betweenLooksAtTheSocket)) co_return;
 
@@ -216,7 +216,7 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
         for (double pause = 1;; pause = std::min(2 * pause, longestPause)) {
             const auto renewed = co_await fetch();
             if (!renewed) co_return;
-            if (*renewed || pause == 1) trigger.yield(*renewed);
+            if (*renewed || pause == 1) co_await trigger.yield(*renewed);
             const bool wasUnderstood = *renewed || renewed->error().kind() == APIError::Kind::graphQL;
             if (wasUnderstood || !co_await sleepFor(pause)) co_return;
         }
@@ -229,7 +229,7 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
         } else if (event->error().errorDescription().find("connection_error") != std::string::npos) {
             if (auto self = weak.lock()) self->recoverTokens();
         } else {
-            trigger.yield(*event);
+            co_await trigger.yield(*event);
         }
     }
 }

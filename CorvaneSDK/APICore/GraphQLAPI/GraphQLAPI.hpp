@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
+#include "Platform/Async/Background.hpp"
 #include "Platform/Async/Stream.hpp"
 
 namespace corvane {
@@ -25,7 +26,11 @@ concept CorvaneGraphQLMutation = requires(const Request& request) {
 };
 
 // A subscription that only tells that something has changed, the query that is asked again each time, and
-// what its follower wants to know of the answer.
+// what its follower wants to know of the answer. One whose answers are long says
+//
+//     static constexpr bool mapsBesideMainThread = true;
+//
+// and its map() may use nothing but the answer then.
 template <class Firing>
 concept CorvaneGraphQLSubscriptionFiringQuery = requires(const Firing& firing) {
     firing.subscription();
@@ -81,17 +86,13 @@ class GraphQLAPI : public Object {
     // The query's result now, and again after each change. Ends when its reader stops.
     template <CorvaneGraphQLSubscriptionFiringQuery Firing>
     auto subscriptionFiringQuery(Firing firing) {
-        using Data = typename decltype(firing.query())::Data;
-        using Element = Update<Firing>;
-        return AsyncStream<Element>([&](auto feed) {
+        return AsyncStream<Update<Firing>>([&](auto feed) {
             Trigger trigger{
                 .subscription = GraphQLRequest(firing.subscription()),
                 .query = [firing] { return GraphQLRequest(firing.query()); },
-                .yield =
-                    [firing, feed](const GraphQLResult& result) {
-                        feed.yield(result ? Element(firing.map(Data(result.value())))
-                                          : Element(result.error()));
-                    },
+                .yield = [firing, feed](const GraphQLResult& result) -> Async<> {
+                    return yieldMapped(firing, feed, result);
+                },
                 .finish = [feed] { feed.finish(); },
             };
             Task<> following = follow(std::move(trigger));
@@ -120,13 +121,28 @@ class GraphQLAPI : public Object {
     struct Trigger {
         GraphQLRequest subscription;
         std::function<GraphQLRequest()> query;  // made anew for each fetch
-        Yield yield;
+        std::function<Async<>(const GraphQLResult&)> yield;
         std::function<void()> finish;
     };
 
     virtual Async<GraphQLData> perform(GraphQLRequest request) = 0;
     virtual Task<> subscribe(GraphQLRequest subscription, Yield yield) = 0;
     virtual Task<> follow(Trigger trigger) = 0;
+
+ private:
+    template <class Firing, class Feed>
+    static Async<> yieldMapped(Firing firing, Feed feed, GraphQLResult result) {
+        using Data = typename decltype(firing.query())::Data;
+        if (!result) {
+            feed.yield(result.error());
+            co_return;
+        }
+        auto map = [firing, data = result.value()] { return firing.map(Data(data)); };
+        if constexpr (requires { requires Firing::mapsBesideMainThread; })
+            feed.yield(co_await inBackground(map));
+        else
+            feed.yield(map());
+    }
 };
 
 // The same for subscribers. Fetching starts for each of them, so none misses the first result.

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Platform/Async/Background.hpp"
+
 namespace corvane {
 
 namespace {
@@ -64,7 +66,10 @@ Async<GraphQLResult> GraphQLClient::send(const GraphQLRequest& request) const {
                "GraphQLResponse");
 
     if (!response.succeeded()) throw ResponseCodeError(response.status, std::move(response.body));
-    auto result = queryResult(JSON::parse(response.body), *request.operation);
+    // A player's matchups may come as megabytes, and the screen shall go on meanwhile.
+    auto result = co_await inBackground([body = std::move(response.body), &operation = *request.operation] {
+        return queryResult(JSON::parse(body), operation);
+    });
     if (tokens && tokenWasRefused(result)) auth->tokensWereRefused(*tokens);
     co_return result;
 }

@@ -101,6 +101,8 @@ Async<std::optional<CorvaneMatchup>> fetchMatchup(std::shared_ptr<GraphQLAPI> ap
 
 template <class Query, class Trigger>
 struct MatchupsFiringQuery {
+    static constexpr bool mapsBesideMainThread = true;
+
     std::string ownerId;
     std::optional<int64_t> limit = {};  // all of them when there is none
     std::optional<std::string> currentUserId = {};
@@ -134,6 +136,8 @@ std::vector<RecommendedMatchup> recommendedMatchups(
     const GraphSchema::GetRecommendedMatchupsQuery::Data& data);
 
 struct RecommendedMatchupsFiringQuery {
+    static constexpr bool mapsBesideMainThread = true;
+
     GraphSchema::RecommendedMatchupsSubscription subscription() const { return {}; }
     GraphSchema::PreloadRecommendedMatchupsQuery query() const { return {}; }
     std::vector<RecommendedMatchup> map(const GraphSchema::PreloadRecommendedMatchupsQuery::Data& data) const;
