@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Rewards/RewardSelectionView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
@@ -68,23 +69,6 @@ View cash(const Model& model) {
                [=] { return button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall); });
 }
 
-View rewardCard(const CorvaneReward& reward, bool isSelected) {
-    const auto outline = roundedRectangle(16);
-    return vstack({.spacing = 8},
-                  {
-                      text(reward.title).font(CorvaneFont::H4(Weight::medium)),
-                      text(reward.descriptor).font(CorvaneFont::caption),
-                      spacer(),
-                      text(reward.disclaimer.value_or("")).font(CorvaneFont::caption),
-                  })
-        .textAlignment(TextAlignment::center)
-        .padding(20)
-        .frame({.height = 200, .maxWidth = infinity})
-        .foregroundColor(CorvaneColor::onSurface)
-        .background(outline.fill(CorvaneColor::surface))
-        .overlay(isSelected ? outline.stroke(CorvaneColor::corvanePrimary) : View());
-}
-
 // Whoever wins gets the one in the middle.
 struct RewardChoice : Component<RewardChoice> {
     Model model;
@@ -93,7 +77,10 @@ struct RewardChoice : Component<RewardChoice> {
         auto page = context.state(0);
         const auto& all = model->allRewards();
         const auto card = [this](const CorvaneReward& reward) {
-            return rewardCard(reward, model->selectedReward() == reward);
+            return RewardCardMinimalist{.reward = reward,
+                                        .isSelected = model->selectedReward() == reward,
+                                        .cardHeight = isSmallDevice() ? 200.0 : 323.0,
+                                        .cornerRadius = 16};
         };
         return vstack(
             {.spacing = 0},

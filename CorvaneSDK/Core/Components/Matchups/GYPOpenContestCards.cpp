@@ -8,7 +8,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
-#include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/GYPTeamUpShareView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
@@ -111,9 +111,6 @@ View answering(const View& card, const Model& model, const GamesMatchup& contest
 View GYPPendingContestCard::body(Context& context) const {
     const auto model = context.owned<GYPOpenContestCardViewModel>();
     const auto stack = context.environment<NavigationStack>();
-    const auto other = contest.opponentTeam();
-    const MatchupShareSheetOption invitation{
-        .kind = MatchupShareSheetOption::gyp, .matchupId = contest.id, .teamId = other ? other->id : ""};
     const View invite = stripButton(text("SEND MORE INVITES"), Role::corvanePrimary, Role::onCorvanePrimary,
                                     [=] { model->showInvitation = true; });
     return GYPContestCard{.contest = contest,
@@ -121,9 +118,8 @@ View GYPPendingContestCard::body(Context& context) const {
                           .tapEvent = "GYPPendingContestCardPressed",
                           .cornerRadius = cornerRadius}
         .apply(answering, model, contest, [] {})
-        .apply(CorvaneFullScreenCover{.isPresented = model->showInvitation, .content = [=] {
-                                          return MatchupShareSheet{.matchupOption = invitation,
-                                                                   .isPresented = model->showInvitation};
+        .apply(CorvaneFullScreenCover{.isPresented = model->showInvitation, .content = [=, this] {
+                                          return GYPTeamUpShareView{.contest = contest};
                                       }});
 }
 
