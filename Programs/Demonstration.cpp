@@ -5,6 +5,7 @@
 #include <string>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Container.hpp"
@@ -16,6 +17,7 @@
 #include "Src/SrcPSDL/Window.hpp"
 #include "StandIn/AddressBook.hpp"
 #include "StandIn/EmptyHome.hpp"
+#include "StandIn/Friends.hpp"
 #include "StandIn/PageServer.hpp"
 #include "StandIn/PaymentCompanies.hpp"
 #include "StandIn/WillingOwner.hpp"
@@ -52,6 +54,14 @@ struct Neighbourhood : standin::World {
                                            .privateProfile = {{"zip", "10451"}},
                                            .creditCards = {standin::storedCard("card")}});
 };
+
+// Somebody to play against. Another ./run with the link hands it to the game that is open.
+Async<> tellOfChallenge(std::string matchupId) {
+    co_await sleepFor(1);
+    const std::string link = co_await container().resolve<::corvane::DeeplinkService>()->makeDeeplink(
+        ::corvane::ReferralDeeplink{.gamesMatchupId = matchupId});
+    std::printf("Coach Casey challenges you to a game of darts for $5: ./run '%s'\n", link.c_str());
+}
 
 void playGame(bool visible) {
     PlayGame({.folder = resourceFolder() / "Game", .visible = visible});
@@ -165,6 +175,8 @@ int main(int count, char** arguments) {
             "Sign in with the phone number 202 555 4567 and the code %s, or with one of your own.\n%s\n",
             world.identity.phoneCode.c_str(), standin::Backend::identityHelp);
         world.backend.letRivalsPlay();
+        const standin::Friends friends(world.backend);
+        const Task telling([&] { return tellOfChallenge(world.backend.matchups.back().id); });
         playGame(true);
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "Diamondel: %s\n", problem.what());

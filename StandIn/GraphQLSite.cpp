@@ -110,6 +110,12 @@ JSON GraphQLSite::respond(const Call& call) {
     return JSON::object({{"data", completed(roots, *call.operation->answer)}});
 }
 
+// Some changes are refused without an error.
+static bool saysNo(const JSON& data) {
+    return std::ranges::any_of(data.members(),
+                               [](const auto& root) { return root.value["success"] == false; });
+}
+
 Answer GraphQLSite::answer(const HTTPRequest& request) {
     JSON answer;
     std::string name;
@@ -117,7 +123,7 @@ Answer GraphQLSite::answer(const HTTPRequest& request) {
         Call call = read(JSON::parse(request.body), request.headers);
         name = call.name();
         answer = respond(call);
-        calls.back().succeeded = true;
+        calls.back().succeeded = !saysNo(answer["data"]);
         if (call.operation->kind == GraphSchema::Operation::Kind::mutation) publish();
     } catch (const Refusal& refusal) {
         answer = errorsOf(refusal);

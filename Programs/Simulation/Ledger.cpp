@@ -65,9 +65,10 @@ void Ledger::judge(const standin::Call& call, const Decimal& paid) {
         return touch.player == call.userId && now() - touch.at < longestWay;
     };
     if (std::ranges::none_of(touches, isTheirs)) return story.fault("Nobody asked for this: " + what);
+    const bool hasNoPrice = paid.isZero() || payingOut.contains(call.name());
     const auto touch = std::ranges::find_if(touches, [&](const Touch& touch) {
         const bool saysPrice = touch.screen.find(paid.absolute().toString()) != std::string::npos;
-        return isTheirs(touch) && (paid.isZero() || saysPrice);
+        return isTheirs(touch) && (hasNoPrice || saysPrice);
     });
     if (touch == touches.end()) return story.fault("No screen had said what this costs: " + what);
     touches.erase(touch);

@@ -31,6 +31,11 @@ class Ledger {
     // A request of that name needs somebody who has asked for it, also when it costs nothing.
     void guard(const std::string& request) { guarded.insert(request); }
 
+    // Such a request costs nothing, so no screen has to say what it costs.
+    void paysOut(const std::string& request) { payingOut.insert(request); }
+    // Somebody who isn't at the phone has paid for something.
+    void enterOwnDoing(const standin::Player& player) { enter(player, "their own doing"); }
+
     struct Slip {
         std::string player;
         Wish wish;
@@ -64,7 +69,7 @@ class Ledger {
 
     standin::Backend& backend;
     Story& story;
-    std::set<std::string> guarded;
+    std::set<std::string> guarded, payingOut;
     std::deque<Slip> slips;
     std::vector<Touch> touches;
     std::map<std::string, Account> accounts;  // by player

@@ -103,9 +103,10 @@ void Umpire::judgeNames(const standin::Call& call) {
     if (!call.userId.empty() && !isPresent(call.userId))
         story.fault(call.name() + " was sent in the name of a player who isn't there");
     const std::string variables = call.variables.toString();
+    const bool arrangesOthers = call.name() == "UpdateRecreationalMatchup";
     for (const auto& other : world.backend.players) {
         const bool isOwn = call.userId.empty() ? isPresent(other.id) : other.id == call.userId;
-        if (!isOwn && variables.find(other.id) != std::string::npos)
+        if (!isOwn && !arrangesOthers && variables.find(other.id) != std::string::npos)
             story.fault(call.name() + " names another player");
     }
 }
