@@ -141,6 +141,7 @@ struct Deposits : Deeds {
         co_await hands.tap("Exp Month/Year");
         co_await hands.tap("DONE");
         co_await hands.tap("Use my account address");
+        co_await sleepFor(1);  // news about the address moves the button
         co_await hands.tap("CONTINUE");
         co_await hands.see({"Visa - " + number.substr(12)});
     }
