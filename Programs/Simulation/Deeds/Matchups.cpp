@@ -192,9 +192,8 @@ struct Matchups : Deeds {
         for (const auto& matchup : world.backend.matchups)
             if (matchup.isOpen() || matchup.status == "PENDING_OUTCOMES")
                 owed += matchup.stake * int64_t(matchup.playerIds().size());
-        for (const auto& call : world.backend.calls)  // what tournaments hold is no concern of ours
-            if (call.name() == "MatchupJoinPoolTournament" && call.succeeded)
-                owed += world.backend.findTournament(std::string(call["params"]["matchup_id"].text()))->buyIn;
+        for (const auto& tournament : world.backend.tournaments)
+            if (tournament.status == "OPEN") owed += tournament.pot();
         must(held == owed,
              "Of all stakes $" + held.toString() + " are held, and $" + owed.toString() + " should be");
     }
