@@ -43,8 +43,20 @@ void TournamentDetailViewModel::init() {
     });
 
     cancellables.push_back(assign(user->currentUser.publisher(), player));
+    player.onSet([this](const CorvaneUser& before) {
+        if (before.id != player().id) startOver();
+    });
     tournament.onSet([this](const auto&) { tournamentArrived(); });
     tournamentAttempt.onSet([this](const auto&) { resultsArrived(); });
+    tournament.refresh();
+}
+
+// Nothing of the last player is for the next one.
+void TournamentDetailViewModel::startOver() {
+    joining.abandon();
+    confirmJoinTournament = shouldShowResultSheet = accountVerificationPresented = showAddFunds = false;
+    shownResult.reset();
+    tournamentAttempt.stop() = std::nullopt;
     tournament.refresh();
 }
 

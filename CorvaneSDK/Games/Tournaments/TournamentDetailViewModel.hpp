@@ -69,6 +69,7 @@ class TournamentDetailViewModel : public ObservableObject {
  private:
     Publisher<Update<TournamentByIdFiringQuery>> updates() const;
     Async<std::optional<TournamentAttempt>> fetchResults() const;
+    void startOver();
     void tournamentArrived();
     void resultsArrived();
     Async<> join(std::string id, Decimal buyIn);

@@ -171,6 +171,21 @@ TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain
     EXPECT_EQ(ann.balance, Decimal(25));
 }
 
+TEST_F(TournamentScreenTest, TheNextPlayerSeesNothingOfTheLastOnes) {
+    auto& eve = world.backend.add({.username = "eve", .phoneNumber = "+15550000001", .balance = 9});
+    derby.entries.push_back({.playerId = ann.id});
+    derby.setScore(*derby.entryOf(ann.id), 7);
+    derby.endRound(*derby.entryOf(ann.id), Date::now());
+    open(derby);
+    EXPECT_TRUE(shows("ROUND COMPLETE")) << outline();
+    finished(auth()->signOut());
+    signIn(eve);
+    advance(3);
+    EXPECT_FALSE(shows("ROUND COMPLETE")) << outline();
+    EXPECT_FALSE(shows("YOUR ATTEMPTS")) << outline();
+    EXPECT_TRUE(shows("Buy in")) << outline();
+}
+
 TEST_F(TournamentScreenTest, OnesOwnPlaceStaysInSight) {
     derby.entries.push_back({.playerId = ann.id});
     open(derby);
