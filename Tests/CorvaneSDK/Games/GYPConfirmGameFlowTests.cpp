@@ -219,4 +219,17 @@ TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
     EXPECT_TRUE(shows("$25")) << outline();
 }
 
+TEST_F(GYPConfirmGameFlowTest, WhoIsNotSignedInDoesThatFirst) {
+    finished(auth()->signOut());
+    open();
+    EXPECT_FALSE(shows("Darts")) << outline();
+    signIn(ann);
+    advance(2);
+    EXPECT_TRUE(shows("Darts")) << outline();
+    openBuyIn(25);
+    tap("Next");
+    advance(5);
+    EXPECT_EQ(matchups().size(), 1u);
+}
+
 }  // namespace corvane
