@@ -98,8 +98,10 @@ void Backend::answerForPlayers() {
 
     on({"SetSelfExclusion"}, [this](const Call& call) {
         Player& player = this->player(call);
-        player.excludedUntil =
-            call["value"].text() == "true" ? Date::parse(call["date"].text()) : std::nullopt;
+        const auto until = call["value"].text() == "true" ? Date::parse(call["date"].text()) : std::nullopt;
+        if (player.excludedUntil > now() && until < player.excludedUntil)
+            throw Refusal("A self-exclusion can't be shortened");
+        player.excludedUntil = until;
         JSON row = JSON::object({{"name", call["name"]},
                                  {"value", call["value"]},
                                  {"owner_id", player.id},

@@ -11,6 +11,18 @@ Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std
     co_return settings.size() == 0 ? std::nullopt : settings.at(0).expirationDatetime();
 }
 
+GraphSchema::SetSelfExclusionMutation SetSelfExclusion::operation() const {
+    return {.name = GraphSchema::Users_settings_types_enum::userSelfExcluded,
+            .date = until,
+            .isAlertOnly = false,
+            .value = "true"};
+}
+
+std::optional<Date> SetSelfExclusion::result(const GraphSchema::SetSelfExclusionMutation::Data& data) const {
+    const auto setting = data.insertUsersSettingsOne();
+    return setting ? setting->expirationDatetime() : std::nullopt;
+}
+
 GraphSchema::UpdateTOSAcceptTimestampMutation UpdateTosAcceptTimestamp::operation() const {
     return {.id = id, .params = {.tosAcceptTimestamp = timestamp}};
 }

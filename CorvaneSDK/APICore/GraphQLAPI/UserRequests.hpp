@@ -34,6 +34,14 @@ struct NotificationsFiringQuery {
 // Until when players have excluded themselves from play and deposits; nothing when they haven't.
 Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std::string userId);
 
+// Its answer is the end that holds from now on.
+struct SetSelfExclusion {
+    Date until;
+
+    GraphSchema::SetSelfExclusionMutation operation() const;
+    std::optional<Date> result(const GraphSchema::SetSelfExclusionMutation::Data& data) const;
+};
+
 // Records that the player accepts the terms. False when the backend keeps another day than this.
 struct UpdateTosAcceptTimestamp {
     std::string id;

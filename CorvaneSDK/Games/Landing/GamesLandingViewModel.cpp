@@ -263,7 +263,7 @@ void GamesLandingViewModel::fundsButtonPressed() {
 
 void GamesLandingViewModel::userProfileTapped(const std::shared_ptr<NavigationStack>& stack) {
     track("UserProfileTapped");
-    stack->push(Screen::profile());
+    stack->present(Screen::profile());
 }
 
 void GamesLandingViewModel::privateTournamentKeyTapped() {

@@ -90,7 +90,7 @@ TEST_F(GamesLandingTest, TheHeaderLeadsToFundsAndProfile) {
     EXPECT_TRUE(shows("Tonight")) << outline();
     tap("Profile");
     advance(1);
-    EXPECT_FALSE(isOnPage());
+    EXPECT_TRUE(shows("WITHDRAW FUNDS")) << outline();
 }
 
 TEST_F(GamesLandingTest, ThePlayerSaysOnceWhereTheyAre) {

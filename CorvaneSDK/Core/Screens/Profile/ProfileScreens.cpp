@@ -1,9 +1,10 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/YourProfileView.hpp"
 
 namespace corvane {
 
 Screen Screen::profile() {
-    return placeToCome("profile", "Profile");
+    return {"profile", ProfileNavigationStackView{}};
 }
 
 }  // namespace corvane

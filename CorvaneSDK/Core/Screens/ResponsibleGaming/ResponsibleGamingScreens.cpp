@@ -1,9 +1,10 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/ResponsibleGaming/ResponsibleGamingView.hpp"
 
 namespace corvane {
 
 Screen Screen::responsibleGaming() {
-    return placeToCome("responsibleGaming", "Responsible gaming");
+    return {"responsibleGaming", ResponsibleGamingNavigationStackView{}};
 }
 
 }  // namespace corvane

@@ -77,12 +77,12 @@ TEST_F(FlowTest, PlayersSignInStaySignedInAndMakeRoomForOthers) {
     enterPhoneNumber("5551234567");
     EXPECT_TRUE(shows("Enter the 6-digit code sent to *4567")) << outline();
     enterCode("123456");
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_EQ(player(), "ann");
 
     restart();
     open();
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_EQ(player(), "ann");
 
     finished(client->logout());
@@ -90,7 +90,7 @@ TEST_F(FlowTest, PlayersSignInStaySignedInAndMakeRoomForOthers) {
     EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
     enterPhoneNumber("555 765 4321");
     enterCode("123456");
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_EQ(player(), "bob");
 }
 
@@ -103,7 +103,7 @@ TEST_F(FlowTest, ASessionGoesOnUnnoticedOrEndsOnTheScreen) {
     world.backend.publish();
     advance(60);
     EXPECT_EQ(player(), "anna");
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_THAT(recorded, IsEmpty());
 
     world.identity.endSessions();
@@ -158,7 +158,7 @@ TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
     EXPECT_TRUE(shows("The sign-in service can't be reached. Please try again later.")) << outline();
     world.network->add(standin::World::host, world);
     enterCode("123456");
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
 }
 
 TEST_F(FlowTest, NobodyWaitsForACodeThatWasNotSent) {
@@ -200,7 +200,7 @@ TEST_F(FlowTest, ABackendThatFailsIsNamedAndForgottenWhenItIsBack) {
         EXPECT_TRUE(shows(words)) << outline();
         world.backend.disturb("PreloadGetUser", {});
         advance(60);
-        EXPECT_TRUE(shows("Profile")) << outline();
+        EXPECT_TRUE(shows("Menu")) << outline();
         EXPECT_FALSE(shows(words));
         finished(client->logout());
     }
@@ -235,7 +235,7 @@ TEST_F(FlowTest, EachFlowHasItsOwnScreen) {
     advance(5);
     const CorvaneUI ui = client->ui();
     show(ui.flow({CorvaneFlow::profile}));
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     show(ui.flow({CorvaneFlow::myMatchups}));
     EXPECT_TRUE(shows("My matchups")) << outline();
 }
@@ -250,7 +250,7 @@ TEST_F(FlowTest, NewsThatDidNotArriveAreFetchedLater) {
     EXPECT_TRUE(shows("Login Error")) << outline();
     world.backend.disturb("PreloadGetUser", {});
     advance(30);
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_EQ(player(), "anna");
 }
 
@@ -292,7 +292,7 @@ TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {
     recorded.clear();
     world.backend.publish();
     advance(2);
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_THAT(recorded, IsEmpty());
 
     ann.accountStatus = "BLOCKED";
@@ -308,7 +308,7 @@ TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
     world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2025-06-14 10:00:00.000000");
     signIn(ann);
     open();
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2025-06-14 10:00:01.000000");
     advance(2);
     EXPECT_TRUE(shows("We have updated our Terms & Conditions...")) << outline();
@@ -322,11 +322,11 @@ TEST_F(FlowTest, WelcomesEveryoneOnce) {
     enterCode("123456");
     EXPECT_TRUE(shows("Let's play!")) << outline();
     tap("Let's play!");
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
     EXPECT_THAT(recorded, ElementsAre("SignInPhone", "PhoneAuthEntryContinuePressed", "PhoneAuthCodeEntry",
-                                      "WelcomeScreen", "WelcomeScreenCTAPressed"));
+                                      "WelcomeScreen", "WelcomeScreenCTAPressed", "Profile"));
     open();
-    EXPECT_TRUE(shows("Profile")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
 }
 
 TEST_F(FlowTest, AnOnboardingEndsWithItsWelcome) {

@@ -42,7 +42,7 @@ TEST_F(UserProfilePillTest, ShowsTheBalanceAndOpensTheProfile) {
     EXPECT_FALSE(shows("$1,234"));
     tap("Profile");
     advance(1);
-    EXPECT_TRUE(shows("This screen isn't there yet.")) << outline();
+    EXPECT_TRUE(shows("Menu")) << outline();
 }
 
 TEST_F(UserProfilePillTest, GlowsWhileAMatchupIsPlayed) {

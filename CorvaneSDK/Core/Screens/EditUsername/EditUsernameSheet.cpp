@@ -1,0 +1,44 @@
+#include "CorvaneSDK/Core/Screens/EditUsername/EditUsernameSheet.hpp"
+
+#include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
+#include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Screens/EditUsername/EditUsernameViewModel.hpp"
+
+namespace corvane {
+
+View EditUsernameSheet::body(Context& context) const {
+    auto model = context.owned<EditUsernameViewModel>();
+    const auto error = model->errorMessage();
+    return vstack({.spacing = 16},
+                  {
+                      text("Edit username").font(CorvaneFont::h3).padding(Edge::top, 30),
+                      text("Change your username")
+                          .font(CorvaneFont::h7)
+                          .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
+                      CorvaneTextField{.titleKey = "Your username", .text = model->username}
+                          .apply(CorvaneTextFieldStyle{.showError = error.has_value()})
+                          .accessibilityIdentifier("username"),
+                      error ? View(ErrorBannerView{.text = *error}) : View(),
+                      button("SAVE", [=] { model->submit(); })
+                          .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
+                          .padding(Edge::top, 10)
+                          .padding(Edge::bottom, 43),
+                  })
+        .padding(Edge::horizontal, corvaneHorizontal)
+        .foregroundColor(CorvaneColor::onBackground)
+        .apply(loadingOverlayPopup,
+               model->isLoading() ? std::optional<std::string>("Validating username...") : std::nullopt)
+        .onChange(model->username(), [=] { model->errorMessage = std::nullopt; })
+        .onChange(model->success(), [=, this] { isPresented = false; });
+}
+
+static const Preview sheet("Edit username", [] {
+    return previewScreen({EditUsernameSheet{.isPresented = Binding<bool>::constant(true)}});
+});
+
+}  // namespace corvane

@@ -1,0 +1,67 @@
+#include "CorvaneSDK/Core/Screens/Profile/UserProfileHeader.hpp"
+
+#include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Layout.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Screens/EditUsername/EditUsernameSheet.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+View UserProfileHeader::body(Context& context) const {
+    auto stack = context.environment<NavigationStack>();
+    auto analytics = container().resolve<AnalyticsService>();
+    auto editsUsername = context.state(false);
+    const CorvaneUser& player = viewModel->currentUser();
+
+    const View name = hstack(
+        {.spacing = 8}, {
+                            text(player.username).font(CorvaneFont::h3).bold().truncation(Truncation::tail),
+                            image("pencil-icon").resizable().tinted().frame(16, 16),
+                        });
+    const View wallet = vstack(
+        {.spacing = 20},
+        {
+            text(NumberFormatter::withDollarSymbolAndCents(player.private_ ? player.private_->balance : 0))
+                .font(CorvaneFont::H1(Weight::semibold)),
+            hstack({.spacing = 15},
+                   {
+                       button("ADD FUNDS",
+                              [=] {
+                                  stack->present(Screen::addFunds());
+                                  analytics->trackEvent("Profile_AddFunds");
+                              })
+                           .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
+                       button("WITHDRAW FUNDS",
+                              [=] {
+                                  stack->present(Screen::withdrawalFunds());
+                                  analytics->trackEvent("WithdrawalFunds");
+                              })
+                           .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
+                   }),
+        });
+    const View rewards = button(hstack({image("profile_rewards_icon"), text("VIEW MY REWARDS")}), viewRewards)
+                             .buttonStyle(CorvaneButtonStyle::primarySmallExtended);
+
+    return vstack({.spacing = 20},
+                  {
+                      CorvaneUserAvatar{.user = player, .gradientPlaceholder = true}.frame(70, 70),
+                      button(name, [=] { editsUsername = true; }),
+                      container().resolve<ConfigurationService>()->gypEnabled() ? wallet : View(),
+                      container().resolve<RewardsService>()->provider ? rewards : View(),
+                  })
+        .padding(Edge::horizontal, corvaneHorizontal)
+        .foregroundColor(CorvaneColor::onBackground)
+        .apply(CorvaneSheet{.isPresented = editsUsername,
+                            .contentView = [=] { return EditUsernameSheet{.isPresented = editsUsername}; }});
+}
+
+}  // namespace corvane

@@ -1,0 +1,129 @@
+#include "CorvaneSDK/Core/Screens/Profile/YourProfileView.hpp"
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/HamburgerMenu.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/UserProfileHeader.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
+
+namespace corvane {
+
+namespace {
+
+View bell(std::size_t unread) {
+    if (unread == 0) return image("icon_bell").tinted();
+    const View badge = text(std::to_string(unread))
+                           .font(CorvaneFont::caption(Weight::semibold))
+                           .minimumScale(0.5)
+                           .foregroundColor(CorvaneColor::onCorvaneSecondary)
+                           .frame(20, 20)
+                           .background(circle().fill(CorvaneColor::corvaneSecondary));
+    return image("icon_bell_fill").tinted().overlay(badge.offset(7, -7), Alignment::topTrailing);
+}
+
+View way(const std::string& name, const Action& open) {
+    return button(vstack({.spacing = 0},
+                         {
+                             hstack({
+                                        text(name).font(CorvaneFont::h6),
+                                        spacer(),
+                                        image("drop_down_arrow").tinted().rotation(-90),
+                                    })
+                                 .padding(Edge::vertical, 20),
+                             CorvaneDivider{},
+                         })
+                      .contentShape(),
+                  open);
+}
+
+}  // namespace
+
+View ProfileNavigationStackView::body(Context& context) const {
+    auto surroundings = context.environment<NavigationStack>();
+    const auto viewRewards = [=] {
+        surroundings->dismissPresented([] {
+            if (const auto provider = container().resolve<RewardsService>()->provider)
+                provider->viewRewards();
+        });
+    };
+    return NavigationStackView{.stack = context.owned<NavigationStack>(),
+                               .root = YourProfileView{.viewRewards = viewRewards}};
+}
+
+View YourProfileView::body(Context& context) const {
+    const auto model = viewModel ? viewModel : context.owned<YourProfileViewModel>();
+    auto stack = context.environment<NavigationStack>();
+    auto dismiss = context.environment<DismissAction>();
+    auto analytics = container().resolve<AnalyticsService>();
+    auto showsMenu = context.state(false);
+    auto isSigningOut = context.state(false);
+
+    const auto signOut = [=]() -> Async<> {
+        isSigningOut = true;
+        co_await container().resolve<AuthenticationService>()->signOut();
+        isSigningOut = false;
+        dismiss();
+    };
+    const View news = button(bell(model->notifications().size()), [=] {
+                          stack->present(Screen::notifications());
+                          analytics->trackEvent("Profile_Notifications");
+                      }).accessibilityLabel("Notifications");
+    const View menu = button(image("hamburger_menu_button").tinted(), [=] {
+                          withAnimation(Animation::standard(), [=] { showsMenu = true; });
+                          analytics->trackEvent("Profile_Menu");
+                      }).accessibilityLabel("Menu");
+    const View places =
+        vstack({.spacing = 0},
+               {
+                   way("My Matchups", [=] { stack->present(Screen::myContests()); }),
+                   way("Transaction History", [=] { stack->present(Screen::transactionHistory()); }),
+               })
+            .padding(Edge::horizontal, corvaneHorizontal)
+            .padding(Edge::vertical, 20)
+            .frame({.maxWidth = infinity, .maxHeight = infinity, .alignment = Alignment::top})
+            .foregroundColor(CorvaneColor::onSurface)
+            .background(
+                roundedRectangle(30, Corner::top).fill(CorvaneColor::surface).ignoresSafeArea(Edge::bottom));
+
+    return CorvaneNavigationView{
+        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .trailing = hstack({.spacing = 20}, {news, menu}),
+        .content = vstack({.spacing = 25},
+                          {UserProfileHeader{.viewModel = model, .viewRewards = viewRewards}, places})
+                       .padding(Edge::top, 8)}
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .overlay(HamburgerMenu{.isShowing = showsMenu, .signOut = signOut})
+        .apply(loadingOverlayPopup,
+               isSigningOut() ? std::optional<std::string>("Logging out...") : std::nullopt)
+        .apply(trackScreenView, "Profile");
+}
+
+// --- Previews ---
+
+namespace {
+
+struct Sample : YourProfileViewModel {
+    void init() {}  // follows nobody
+};
+
+View preview(const std::string& username, const Decimal& balance, std::size_t unread) {
+    auto model = make<Sample>();
+    model->currentUser = {.id = "1", .username = username, .private_ = PrivateInfo{.balance = balance}};
+    model->notifications = std::vector<CorvaneNotification>(unread);
+    return YourProfileView{.viewRewards = [] {}, .viewModel = model}.environment(make<NavigationStack>());
+}
+const Preview profile("Profile", [] { return preview("ann", 12.5_decimal, 0); });
+const Preview rich("Profile, full", [] { return preview("WWWWWWWWWWWWWW", 1234567.89_decimal, 12); });
+
+}  // namespace
+
+}  // namespace corvane

@@ -1,0 +1,84 @@
+#include "CorvaneSDK/Core/Screens/ResponsibleGaming/ResponsibleGamingViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+
+namespace corvane {
+
+using enum ResponsibleGamingTimePeriod;
+
+std::string title(ResponsibleGamingTimePeriod period) {
+    switch (period) {
+        case oneDay:
+            return "1 day";
+        case oneMonth:
+            return "1 month";
+        case oneYear:
+            return "1 year";
+    }
+}
+
+Date endOf(ResponsibleGamingTimePeriod period, Date from) {
+    switch (period) {
+        case oneDay:
+            return addDays(from, 1);
+        case oneMonth:
+            return addMonths(from, 1);
+        case oneYear:
+            return addYears(from, 1);
+    }
+}
+
+void ResponsibleGamingViewModel::init() {
+    selfExclusionDate.onFailure([this](const std::exception& error) {
+        log->error("Failed to fetch user settings: " + std::string(error.what()), "Corvane");
+        return error.what();
+    });
+    submission.onFailure([this](const std::exception& error) {
+        log->error("Failed to submit self-exclusion: " + std::string(error.what()), "Corvane");
+        return error.what();
+    });
+    selfExclusionDate.load();
+}
+
+bool ResponsibleGamingViewModel::confirmsTerms() {
+    bannerError =
+        checkBox() ? std::nullopt : std::optional<std::string>("Please accept the terms of self-exclusion");
+    return checkBox();
+}
+
+Async<std::optional<Date>> ResponsibleGamingViewModel::exclusionInForce() {
+    const auto end = co_await selfExclusionEnd(gqlApi, user->currentUser.value().id);
+    co_return end && *end > Date::now() ? end : std::nullopt;
+}
+
+void ResponsibleGamingViewModel::submit() {
+    submission.start([this]() -> Async<> {
+        co_await exclude(timePeriod());
+        showExclusionSucceededPopup = true;
+    });
+}
+
+// Another device, or a request whose answer was lost, may have set an end by now.
+Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) {
+    const std::string player = user->currentUser.value().id;
+    const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
+    const auto inForce = co_await exclusionInForce();
+    const Date end = endOf(period, Date::now());
+    if (inForce && *inForce > end)
+        throw APIError("You have excluded yourself already until " + DateFormatter::monthDayYear(*inForce) +
+                       ".");
+    const auto until = co_await api->mutation(SetSelfExclusion{.until = end});
+    if (!until) throw APIError("Your self-exclusion couldn't be set. Please try again.");
+    if (user->currentUser.value().id == player) user->excludedUntil.send(until);
+}
+
+std::string ResponsibleGamingViewModel::confirmationMessage() const {
+    return "Self-exclusion will be set for " + title(timePeriod()) + ", we remind you that this means:";
+}
+
+std::string ResponsibleGamingViewModel::formattedSelfExclusionDate() const {
+    return selfExclusionDate() ? DateFormatter::monthDayYear(*selfExclusionDate()) : "";
+}
+
+}  // namespace corvane
