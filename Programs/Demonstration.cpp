@@ -20,6 +20,7 @@
 #include "StandIn/Friends.hpp"
 #include "StandIn/PageServer.hpp"
 #include "StandIn/PaymentCompanies.hpp"
+#include "StandIn/SupportDesk.hpp"
 #include "StandIn/WillingOwner.hpp"
 #include "app/Corvane.hpp"
 #include "app/GameStatsViewModel.hpp"
@@ -44,6 +45,8 @@ struct Neighbourhood : standin::World {
                                        [this] { return make<standin::PageServer>(*this); });
         container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         container().add<MapService>(Scope::application, [] { return make<standin::AddressBook>(); });
+        container().add<SupportProvider>(Scope::application,
+                                         [] { return std::make_shared<standin::SupportDesk>(); });
         backend.openCardGateway();
     }
 

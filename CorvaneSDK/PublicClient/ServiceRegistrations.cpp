@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/ContestService.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
+#include "CorvaneSDK/Core/Services/CustomerSupportService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
@@ -89,6 +90,7 @@ void registerAllServices() {
     services.add<BraintreeService>(Scope::signIn);
     services.add<ComplianceService>(Scope::signIn);
     services.add<CorvaneAPI>(Scope::signIn);
+    services.add<CustomerSupportService>(Scope::signIn);
     services.add<DismissedReminders>(Scope::signIn);
     services.add<FundsService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });

@@ -31,6 +31,16 @@ struct NotificationsFiringQuery {
     }
 };
 
+// Marks all of the player's notifications as read.
+struct ClearNotifications {
+    std::string userId;
+
+    GraphSchema::ClearNotificationsMutation operation() const { return {userId}; }
+    bool result(const GraphSchema::ClearNotificationsMutation::Data& data) const {
+        return data.updateNotificationFeed().has_value();
+    }
+};
+
 // Until when players have excluded themselves from play and deposits; nothing when they haven't.
 Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std::string userId);
 

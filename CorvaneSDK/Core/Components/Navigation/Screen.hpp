@@ -15,6 +15,7 @@ using namespace platform;
 class CACState;
 class GYPState;
 class NavigationStack;
+struct CorvaneFlow;
 struct CorvaneUser;
 struct CustomerSupportRequest;
 struct GamesMatchup;
@@ -70,6 +71,9 @@ struct Screen {
     static Screen tournamentDetail(const TournamentsMatchup& tournament,
                                    bool launchedFromButtonAction = false,
                                    const TournamentUpdated& tournamentUpdatedAction = {});
+
+    // Where a flow begins.
+    static Screen firstOf(const CorvaneFlow& flow);
 
     // --- Only at the beginning of a flow ---
 

@@ -1,9 +1,10 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Notifications/NotificationsView.hpp"
 
 namespace corvane {
 
 Screen Screen::notifications() {
-    return placeToCome("notifications", "Notifications");
+    return {"notifications", NotificationsView{}};
 }
 
 }  // namespace corvane

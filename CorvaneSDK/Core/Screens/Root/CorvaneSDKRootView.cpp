@@ -17,11 +17,7 @@
 
 namespace corvane {
 
-namespace {
-
-using Model = CorvaneSDKRootViewModel;
-
-Screen firstScreen(const CorvaneFlow& flow) {
+Screen Screen::firstOf(const CorvaneFlow& flow) {
     switch (flow.kind) {
         case CorvaneFlow::onboarding:
             return Screen::welcome({}, true);
@@ -52,10 +48,14 @@ Screen firstScreen(const CorvaneFlow& flow) {
     }
 }
 
+namespace {
+
+using Model = CorvaneSDKRootViewModel;
+
 // Made once, when the player gets there: some flows begin by forgetting what was chosen before.
 struct FirstScreen : Component<FirstScreen> {
     struct Opened : Object {
-        explicit Opened(const CorvaneFlow& flow) : screen(firstScreen(flow)) {}
+        explicit Opened(const CorvaneFlow& flow) : screen(Screen::firstOf(flow)) {}
         const Screen screen;
     };
     CorvaneFlow flow;

@@ -284,7 +284,7 @@ TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {
     const Rect message = frame("Corvane support.");
     tap(Point{message.center().x + 30, message.bottom() - 5});
     advance(1);
-    EXPECT_TRUE(shows("Contact us")) << outline();
+    EXPECT_TRUE(shows("Contact Us")) << outline();
     EXPECT_TRUE(openedInBrowser.empty());
     tap("Close");
     advance(1);

@@ -1,0 +1,105 @@
+#include "CorvaneSDK/Core/Screens/Notifications/NotificationsView.hpp"
+
+#include "CorvaneSDK/Core/Components/Messages/NotificationCard.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+
+namespace corvane {
+
+void NotificationsViewModel::init() {
+    notificationItems.load();
+}
+
+void NotificationsViewModel::clearAllNotifications() {
+    clearing.start([this]() -> Async<> {
+        const std::string player = container().resolve<UserService>()->currentUser.value().id;
+        if (!co_await api->mutation(ClearNotifications{player})) throw APIError("Please try again later.");
+        notificationItems = std::vector<CorvaneNotification>();
+    });
+}
+
+static void open(const CorvaneNotification& notification, const std::shared_ptr<NavigationStack>& stack) {
+    const auto url = URL::parse(notification.deeplink.value_or(""));
+    if (!url) return;
+    if (const auto flow = container().resolve<DeeplinkService>()->navigation(*url))
+        stack->present(Screen::firstOf(*flow));
+}
+
+View NotificationsView::body(Context& context) const {
+    const auto model = viewModel ? viewModel : context.owned<NotificationsViewModel>();
+    auto stack = context.environment<NavigationStack>();
+    auto dismiss = context.environment<DismissAction>();
+
+    const std::size_t count = model->notificationItems().size();
+    const View badge = text(std::to_string(count))
+                           .font(CorvaneFont::h7)
+                           .foregroundColor(CorvaneColor::onCorvaneSecondary)
+                           .frame(24, 24)
+                           .background(circle().fill(CorvaneColor::corvaneSecondary));
+    const View clear = button("CLEAR ALL NOTIFICATIONS", [=] { model->clearAllNotifications(); })
+                           .buttonStyle(CorvaneButtonStyle::primary)
+                           .padding(20)
+                           .background(View(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
+    const auto row = [=](const CorvaneNotification& notification) {
+        return vstack({.spacing = 15},
+                      {
+                          NotificationCard{.notification = notification},
+                          CorvaneDivider{},
+                      })
+            .padding(Edge::top, 15)
+            .contentShape()
+            .onTap([=] { open(notification, stack); });
+    };
+    const View list = LoadedList{.of = model->notificationItems,
+                                 .empty = text("No notifications"),
+                                 .content = [=] { return forEach(model->notificationItems(), row); }};
+
+    const Binding<bool> hasFailed{[=] { return model->clearing.errorMessage().has_value(); },
+                                  [=](bool) { model->clearing.errorMessage = std::nullopt; }};
+    return CorvaneNavigationView{
+        .leading = NavBackButton{.action = [=] { stack->currentView() ? stack->pop() : dismiss(); }},
+        .title = NavText{.text = "Notifications"},
+        .trailing = count ? badge : View(),
+        .content = list.padding(Edge::horizontal, corvaneHorizontal)
+                       .safeAreaInset(Edge::bottom, count ? clear : View())}
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                             .title = "Notifications Error",
+                             .message = model->clearing.errorMessage().value_or(""),
+                             .primaryActionTitle = "OK",
+                             .primaryAction = [] {},
+                             .isPresented = hasFailed}})
+        .apply(trackScreenView, "NotificationsView");
+}
+
+static View preview(const std::vector<CorvaneNotification>& notifications) {
+    auto model = make<NotificationsViewModel>();
+    model->notificationItems.stop() = notifications;
+    return NotificationsView{.viewModel = model}.environment(make<NavigationStack>());
+}
+static const Preview unread("Notifications screen", [] {
+    return preview({{.id = "1",
+                     .createdAt = Date::now(),
+                     .deeplink = {},
+                     .title = "Matchup ended",
+                     .description = "You have won $12.50"},
+                    {.id = "2",
+                     .createdAt = Date::now(),
+                     .deeplink = {},
+                     .title = "Your matchup against the player with the longest name of all has ended",
+                     .description = "Both of you had the same score after nine innings."}});
+});
+static const Preview nothing("Notifications screen, empty", [] { return preview({}); });
+
+}  // namespace corvane

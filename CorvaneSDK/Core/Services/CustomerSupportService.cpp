@@ -1,0 +1,69 @@
+#include "CorvaneSDK/Core/Services/CustomerSupportService.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+
+namespace corvane {
+
+namespace {
+
+CustomerSupportRequest requestOf(const SupportTicket& ticket) {
+    return {
+        .id = ticket.requestId,
+        .requesterId = ticket.requesterId,
+        .status = ticket.status,
+        .createdAt = ticket.createdAt,
+        .subject = ticket.subject.value_or(""),
+        .requestDescription = ticket.requestDescription,
+        .commentCount = ticket.commentCount,
+    };
+}
+
+CustomerSupportRequestComment commentOf(const SupportComment& comment) {
+    return {
+        .createdAt = comment.createdAt,
+        .id = comment.commentId.value_or("0"),
+        .requestId = comment.requestId.value_or(""),
+        .authorId = comment.authorId.value_or("0"),
+        .body = comment.body,
+    };
+}
+
+}  // namespace
+
+void CustomerSupportService::init() {
+    desk->initialize(settings().zendeskAppId, settings().zendeskClientId, settings().zendeskUrl);
+    container()
+        .resolve<UserService>()
+        ->currentUser.publisher()
+        .sink([this](const CorvaneUser& player) {
+            const auto email = player.private_ ? player.private_->email : std::nullopt;
+            desk->setIdentity(player.username.empty() ? std::nullopt : std::optional(player.username), email);
+        })
+        .store(cancellables);
+}
+
+Async<CustomerSupportRequest> CustomerSupportService::createSupportRequest(std::string subject,
+                                                                           std::string description,
+                                                                           std::vector<std::string> tags) {
+    for (std::string& tag : tags) std::ranges::replace(tag, ' ', '_');
+    co_return requestOf(co_await desk->createRequest(subject, description, tags));
+}
+
+Async<std::vector<CustomerSupportRequest>> CustomerSupportService::getAllSupportRequests() {
+    co_return mapped(co_await desk->getAllRequests(), requestOf);
+}
+
+Async<std::vector<CustomerSupportRequestComment>> CustomerSupportService::getAllCommentsForRequestById(
+    std::string id) {
+    co_return mapped(co_await desk->getComments(id), commentOf);
+}
+
+Async<CustomerSupportRequestComment> CustomerSupportService::addComment(std::string id, std::string comment) {
+    co_return commentOf(co_await desk->addComment(comment, id));
+}
+
+}  // namespace corvane

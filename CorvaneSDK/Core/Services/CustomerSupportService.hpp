@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "CorvaneSDK/Core/Models/CustomerSupportRequest.hpp"
+#include "Platform/Async/Async.hpp"
+#include "Platform/Async/Published.hpp"
+#include "Platform/Device/Support.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+using namespace platform;
+
+// What a player asks customer support, and what is answered. Each player has a mailbox of their own.
+class CustomerSupportService : public ObservableObject {
+ public:
+    void init();
+
+    Async<CustomerSupportRequest> createSupportRequest(std::string subject, std::string description,
+                                                       std::vector<std::string> tags);
+    Async<std::vector<CustomerSupportRequest>> getAllSupportRequests();
+    Async<std::vector<CustomerSupportRequestComment>> getAllCommentsForRequestById(std::string id);
+    Async<CustomerSupportRequestComment> addComment(std::string id, std::string comment);
+
+ private:
+    Injected<SupportProvider> desk;
+};
+
+}  // namespace corvane

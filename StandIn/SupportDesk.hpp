@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+
+#include "Platform/Device/Support.hpp"
+#include "StandIn/Backend/Backend.hpp"
+
+namespace standin {
+
+// A support desk with a mailbox for each player. Somebody answers after a while.
+class SupportDesk : public SupportProvider {
+ public:
+    void initialize(const std::string&, const std::string&, const std::string&) override {}
+    void setIdentity(const std::optional<std::string>& name, const std::optional<std::string>&) override {
+        player = name.value_or("");
+    }
+
+    Async<SupportTicket> createRequest(std::string subject, std::string description,
+                                       std::vector<std::string>) override {
+        const SupportTicket ticket{.requestId = std::to_string(++number),
+                                   .requesterId = player,
+                                   .status = "open",
+                                   .createdAt = Date::now(),
+                                   .subject = subject,
+                                   .requestDescription = description,
+                                   .commentCount = 1};
+        mailboxes[player].push_back(ticket);
+        comments[ticket.requestId] = {comment(ticket.requestId, player, description)};
+        answerSoon(ticket.requestId);
+        co_return ticket;
+    }
+    Async<std::vector<SupportTicket>> getAllRequests() override { co_return mailboxes[player]; }
+    Async<std::vector<SupportComment>> getComments(std::string requestId) override {
+        co_return comments[requestId];
+    }
+    Async<SupportComment> addComment(std::string text, std::string requestId) override {
+        comments[requestId].push_back(comment(requestId, player, text));
+        answerSoon(requestId);
+        co_return comments[requestId].back();
+    }
+
+ private:
+    SupportComment comment(const std::string& requestId, const std::string& author, const std::string& text) {
+        return {.commentId = std::to_string(++number),
+                .requestId = requestId,
+                .authorId = author,
+                .body = text,
+                .createdAt = Date::now()};
+    }
+    void answerSoon(const std::string& requestId) {
+        answers.push_back(mainQueue().timer(15, [=, this] {
+            comments[requestId].push_back(comment(requestId, "desk", "Thank you, we are looking into it."));
+        }));
+    }
+
+    int number = 0;
+    std::string player;
+    std::map<std::string, std::vector<SupportTicket>> mailboxes;
+    std::map<std::string, std::vector<SupportComment>> comments;  // by request
+    Cancellables answers;
+};
+
+}  // namespace standin

@@ -1,0 +1,79 @@
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "StandIn/SupportDesk.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct SupportTest : PlayingScreenTest {
+    SupportTest() {
+        container().add<SupportProvider>(Scope::application, [this] { return desk; });
+        container().resolve<UserService>();  // hears of the sign-in
+        signIn(ann);
+        advance(5);
+    }
+    void open(const Screen& screen) {
+        close();
+        show(NavigationStackView{.stack = make<NavigationStack>(), .root = screen.view});
+        advance(2);
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    std::shared_ptr<standin::SupportDesk> desk = std::make_shared<standin::SupportDesk>();
+};
+
+TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
+    open(Screen::contactUs());
+    EXPECT_TRUE(is("disabled", "SUBMIT"));
+    tap("Choose a Category*");
+    advance(1);
+    tap("Accounts");
+    advance(1);
+    if (shows("Select Category")) tap(Point{20, 60});
+    advance(1);
+    enter("Title*", "Lost");
+    enter("description", "Where is my money?");
+    tap("SUBMIT");
+    advance(2);
+    tap("DONE");
+    advance(1);
+    tap("Lost");
+    advance(30);
+    EXPECT_TRUE(shows("Thank you, we are looking into it.")) << outline();
+    enter("reply", "Please hurry");
+    tap("Send");
+    advance(2);
+    EXPECT_TRUE(shows("Please hurry")) << outline();
+
+    finished(auth()->signOut());
+    signIn(bob);
+    advance(5);
+    open(Screen::contactUs());
+    tap("MY INQUIRIES");
+    advance(2);
+    EXPECT_TRUE(shows("You haven't asked anything yet.")) << outline();
+}
+
+TEST_F(SupportTest, NotificationsArriveLiveAndGoWhenTheBackendSaysSo) {
+    open(Screen::notifications());
+    EXPECT_TRUE(shows("No notifications")) << outline();
+    ann.notifications.push_back({{"id", standin::newId()},
+                                 {"title", "Matchup ended"},
+                                 {"description", "You have won"},
+                                 {"created_at", Date::now().toISO8601()}});
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Matchup ended")) << outline();
+    tap("CLEAR ALL NOTIFICATIONS");
+    advance(2);
+    EXPECT_TRUE(shows("No notifications")) << outline();
+    EXPECT_TRUE(ann.notifications.empty());
+}
+
+}  // namespace
+
+}  // namespace corvane
