@@ -165,6 +165,7 @@ Player& World::furnish() {
                                      {"display_name", std::string(name) + ", " + city},
                                      {"city", city},
                                      {"has_active_private_tournaments", true}});
+    furnishSports(rivals);
     backend.featured = {
         {.title = "Tonight's tournaments",
          .type = "BIG",
@@ -175,6 +176,63 @@ Player& World::furnish() {
         friendly,
     };
     return visitor;
+}
+
+// Two leagues, the evening's games, and what the rivals make of them.
+void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
+    constexpr double hour = 60 * 60;
+    const struct {
+        const char *sport, *home, *away;
+        double startsIn;
+        std::vector<std::pair<const char*, const char*>> players;  // of both teams in turn
+    } games[] = {
+        {"BASEBALL",
+         "Otters",
+         "Lanterns",
+         2 * hour,
+         {{"Mateo", "Reyes"}, {"Tunde", "Okafor"}, {"Silas", "Whitlock"}, {"Jun", "Ishida"}}},
+        {"BASEBALL",
+         "Foxgloves",
+         "Anvils",
+         -hour,
+         {{"Dario", "Quint"}, {"Owen", "Barrowby"}, {"Kofi", "Mensworth"}, {"Luis", "Calderas"}}},
+        {"SOFTBALL",
+         "Kestrels",
+         "Driftwood",
+         26 * hour,
+         {{"Ines", "Varga"}, {"Pia", "Lindqvist"}, {"Noor", "Haddadi"}, {"Wren", "Tolliver"}}},
+    };
+    int number = 0;
+    for (auto& [sport, home, away, startsIn, players] : games) {
+        const auto& game = backend.professionalGames.emplace_back(
+            ProfessionalGame{.sport = sport,
+                             .homeTeam = home,
+                             .awayTeam = away,
+                             .startsAt = Date::now() + startsIn,
+                             .status = startsIn < 0 ? "IN_PROGRESS" : "PENDING"});
+        std::vector<std::string> ids;
+        for (auto& [firstName, lastName] : players) {
+            const bool isAtHome = ids.size() % 2 == 0;
+            ids.push_back(backend.professionals
+                              .emplace_back(Professional{.firstName = firstName,
+                                                         .lastName = lastName,
+                                                         .team = isAtHome ? home : away,
+                                                         .gameId = game.id,
+                                                         .hits = startsIn < 0 ? int(ids.size()) % 3 : 0,
+                                                         .expected = 1 + int(ids.size()) % 2})
+                              .id);
+        }
+        if (startsIn > 0) backend.recommendations.push_back({.ownerId = ids[0], .opponentId = ids[1]});
+        for (std::size_t first = 0; first < ids.size(); ++first, ++number)
+            backend.matchups.push_back(
+                {.creatorId = rivals[std::size_t(number) % rivals.size()].playerId,
+                 .stake = 5 * (1 + number % 4),
+                 .groups = {{.playerIds = {rivals[std::size_t(number) % rivals.size()].playerId},
+                             .professionalId = ids[first]},
+                            {.professionalId = ids[(first + 1) % ids.size()]}},
+                 .createdAt = Date::now() - number * 300,
+                 .isPublic = true});
+    }
 }
 
 }  // namespace standin

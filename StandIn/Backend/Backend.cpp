@@ -32,6 +32,7 @@ Backend::Backend() {
     answerForDeposits();
     answerForPaymentMethods();
     answerForConfiguration();
+    answerForSports();
 }
 
 Player& Backend::add(Player player) {

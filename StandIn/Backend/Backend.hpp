@@ -108,12 +108,38 @@ struct FeaturedRow {
     std::vector<Tile> tiles = {};
 };
 
-// A game among friends for a stake. Each side is a group; everybody's share of the stake is held until the end.
+// A game of two professional teams. They and their players are as invented as the rest of this world.
+struct ProfessionalGame {
+    std::string id = newId();
+    std::string sport = "BASEBALL";
+    std::string homeTeam, awayTeam;
+    Date startsAt = Date::now() + 3 * 60 * 60;
+    std::string status = "PENDING";  // later "IN_PROGRESS" and "COMPLETE"
+};
+
+struct Professional {
+    std::string id = newId();
+    std::string firstName, lastName;
+    std::string team;
+    std::string gameId;    // in which they play next
+    Decimal hits = 0;      // in that game
+    Decimal expected = 1;  // as many as that
+};
+
+// Two professionals whom the backend would set against each other.
+struct Recommendation {
+    std::string id = newId();
+    std::string ownerId, opponentId;
+};
+
+// A game among friends for a stake, or a matchup on what professionals do. Each side is a group; everybody's share of the
+// stake is held until the end.
 struct Matchup {
     struct Group {
         std::string id = newId();
         std::vector<std::string> playerIds = {};
-        std::string outcome = "";  // "WIN", "LOSS" or "TIE" when the game has ended
+        std::string outcome = "";         // "WIN", "LOSS" or "TIE" when the game has ended
+        std::string professionalId = "";  // whom this side backs
     };
 
     std::string id = newId();
@@ -125,7 +151,9 @@ struct Matchup {
     std::string status = "OPEN";
     std::vector<Group> groups = {};
     Date createdAt = Date::now();
+    bool isPublic = false;  // everybody finds it in the feed
 
+    bool isOnProfessionals() const { return !groups.empty() && !groups[0].professionalId.empty(); }
     bool isOpen() const { return status == "OPEN" || status == "CONFIRMED"; }
     Group* group(std::string_view groupId);
     std::vector<std::string> playerIds() const;  // sorted
@@ -185,6 +213,9 @@ class Backend : public GraphQLSite {
     std::deque<Tournament> tournaments;
     std::deque<Matchup> matchups;
     std::vector<Game> games;
+    std::vector<ProfessionalGame> professionalGames;
+    std::vector<Professional> professionals;
+    std::vector<Recommendation> recommendations;
     std::vector<FeaturedRow> featured;
     std::vector<Row> locations;
     std::vector<Row> configuration;
@@ -221,6 +252,7 @@ class Backend : public GraphQLSite {
     void answerForDeposits();
     void answerForPaymentMethods();
     void answerForConfiguration();
+    void answerForSports();
 
     // --- What the real backend insists on; each throws a Refusal ---
 
@@ -250,6 +282,11 @@ class Backend : public GraphQLSite {
     JSON matchupJSON(const Matchup& matchup, const Call& call) const;
     JSON standingJSON(const Tournament& tournament, const std::string& playerId) const;
     JSON gameJSON(const std::string& id) const;
+    const ProfessionalGame& gameOf(const Professional& professional) const;
+    const ProfessionalGame& gameOf(const Matchup& matchup) const;  // on professionals
+    const Professional& professional(const std::string& id) const;
+    JSON professionalJSON(const Professional& professional) const;
+    JSON backedJSON(const Professional& professional) const;
     Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 
     std::map<std::string, Token> tokens;

@@ -25,6 +25,7 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
         auto player = std::ranges::find(players, id, &Player::id);
         return player == players.end() ? JSON() : userJSON(*player, call);
     };
+    const bool isSports = matchup.isOnProfessionals();
     std::vector<JSON> groups;
     JSON winner;
     for (auto& group : matchup.groups) {
@@ -39,7 +40,9 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
         JSON side = JSON::object({{"id", group.id},
                                   {"created_at", matchup.createdAt.toISO8601()},
                                   {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
-                                  {"recreational_game_details", JSON::object({})},
+                                  {"recreational_game_details", isSports ? JSON() : JSON::object({})},
+                                  {"professional_player_stat_details",
+                                   isSports ? backedJSON(professional(group.professionalId)) : JSON()},
                                   {"participants", JSON::array(std::move(participants))}});
         if (group.outcome == "WIN") winner = side;
         groups.push_back(std::move(side));
@@ -47,17 +50,18 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
     JSON extension = JSON::object(
         {{"game_id", matchup.gameId}, {"buy_in_amount", matchup.stake}, {"game", gameJSON(matchup.gameId)}});
     return JSON::object({{"id", matchup.id},
-                         {"type", "RECREATIONAL_GAME"},
+                         {"type", isSports ? "PROFESSIONAL_SPORTS_PLAYER_STAT" : "RECREATIONAL_GAME"},
                          {"subtype", matchup.subtype},
                          {"status", matchup.status},
                          {"reward_type", matchup.tenantReward.isNull() ? "CASH_REWARD" : "TENANT_REWARD"},
-                         {"is_public", false},
+                         {"is_public", matchup.isPublic},
                          {"created_at", matchup.createdAt.toISO8601()},
+                         {"updated_at", matchup.createdAt.toISO8601()},
                          {"creator_id", matchup.creatorId},
                          {"creator", user(matchup.creatorId)},
                          {"participant_groups", JSON::array(std::move(groups))},
                          {"winning_group", winner},
-                         {"recreational_game_extension", extension}});
+                         {"recreational_game_extension", isSports ? JSON() : extension}});
 }
 
 // --- What players do with it ---
@@ -68,7 +72,8 @@ bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
     const bool isForAll = matchup.subtype == "FREE_FOR_ALL";
     auto group = std::ranges::find_if(matchup.groups, [&](const auto& group) {
         if (groupId.empty()) return group.playerIds.empty();
-        return group.id == groupId && group.playerIds.size() < (isForAll ? 1 : room);
+        return group.id == groupId &&
+               group.playerIds.size() < (isForAll || matchup.isOnProfessionals() ? 1 : room);
     });
     if (matchup.status != "OPEN" || matchup.holds(player.id)) return false;
     if (group == matchup.groups.end()) {
@@ -77,6 +82,7 @@ bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
     }
     pay(player, -matchup.stake, "MATCHUP", "HOLD");
     group->playerIds.push_back(player.id);
+    if (matchup.isOnProfessionals()) matchup.status = "CONFIRMED";
     return true;
 }
 

@@ -85,6 +85,30 @@ bool AcceptRecreationMatchup::result(const GraphSchema::AcceptRecreationMatchupM
     return data.acceptMatchup_RecreationalGame().success();
 }
 
+template <class Mutation>
+Mutation AcceptSportsMatchup<Mutation>::operation() const {
+    return {.params = {
+                .geoPacket = geoPacket,
+                .groupId = groupId,
+                .latitude = place.latitude,
+                .longitude = place.longitude,
+                .matchupId = matchupId,
+                .tenantReward = tenantReward ? tenantReward->tenantRewardInput()
+                                             : GraphSchema::MatchupTenantRewardInput(),
+            }};
+}
+
+template <>
+bool AcceptPVPMatchup::result(const GraphSchema::AcceptPVPMatchupMutation::Data& data) const {
+    return data.acceptMatchup_ProfessionalPlayerStat().success();
+}
+template <>
+bool AcceptTVTMatchup::result(const GraphSchema::AcceptTVTMatchupMutation::Data& data) const {
+    return data.acceptMatchup_ProfessionalTeamStat().success();
+}
+template struct AcceptSportsMatchup<GraphSchema::AcceptPVPMatchupMutation>;
+template struct AcceptSportsMatchup<GraphSchema::AcceptTVTMatchupMutation>;
+
 GraphSchema::GYPCancelMatchupMutation GYPCancelMatchup::operation() const {
     return {.params = {.matchupId = matchupId}};
 }
@@ -197,6 +221,11 @@ GraphSchema::PublicMatchupsQuery publicMatchupsQuery(const PublicFeedPage& page)
         .includeLiveSchedules = true,
         .currentUserId = currentUserVariable(page.currentUserId),
     };
+}
+
+GraphSchema::PublicMatchupsTriggerSubscription publicMatchupsNews(
+    const std::vector<std::string>& ids, const std::optional<std::string>& currentUserId) {
+    return {._in = ids, .currentUserId = currentUserVariable(currentUserId)};
 }
 
 std::vector<MatchupType> publicMatchups(const GraphSchema::PublicMatchupsQuery::Data& data,

@@ -78,6 +78,23 @@ struct UpdateRecreationalMatchupStatus {
     bool result(const GraphSchema::UpdateRecreationalMatchupMutation::Data& data) const;
 };
 
+// --- Professional sports ---
+
+// Takes a side against its creator; on players or, with another mutation, on teams. Whether the player is in now.
+template <class Mutation>
+struct AcceptSportsMatchup {
+    std::string matchupId;
+    std::string groupId;
+    Coordinate place;
+    std::string geoPacket;
+    std::optional<CorvaneReward> tenantReward;
+
+    Mutation operation() const;
+    bool result(const typename Mutation::Data& data) const;
+};
+using AcceptPVPMatchup = AcceptSportsMatchup<GraphSchema::AcceptPVPMatchupMutation>;
+using AcceptTVTMatchup = AcceptSportsMatchup<GraphSchema::AcceptTVTMatchupMutation>;
+
 // --- One matchup, once or live ---
 
 struct MatchupByIdFiringQuery {
@@ -160,6 +177,9 @@ struct PublicFeedPage {
     std::optional<std::string> currentUserId = {};
 };
 GraphSchema::PublicMatchupsQuery publicMatchupsQuery(const PublicFeedPage& page);
+// Tells how these stand, now and after each change.
+GraphSchema::PublicMatchupsTriggerSubscription publicMatchupsNews(
+    const std::vector<std::string>& ids, const std::optional<std::string>& currentUserId);
 // Moves the cursor to the end of this page, if the page says where it is.
 std::vector<MatchupType> publicMatchups(const GraphSchema::PublicMatchupsQuery::Data& data,
                                         std::optional<std::string>& cursor);

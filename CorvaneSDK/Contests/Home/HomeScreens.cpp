@@ -1,9 +1,10 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Contests/Home/HomeView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 
 namespace corvane {
 
 Screen Screen::home() {
-    return placeToCome("home", "Home");
+    return {"home", HomeView{}};
 }
 
 }  // namespace corvane

@@ -35,20 +35,38 @@ Async<std::string> CreateGame::send(MoneySender sender) const {
     co_return id;
 }
 
+// --- Matchups that others have created ---
+
 MoneyTerms AcceptGame::terms() const {
-    const auto& game = matchup.recreationGameExtension;
-    return {.context = LocationCheckContext::gamesYouPlay, .costs = game ? game->buyInAmount : 0};
+    if (const auto& game = matchup.recreationGameExtension)
+        return {.context = LocationCheckContext::gamesYouPlay, .costs = game->buyInAmount};
+    // Whoever takes the other side puts up as much as the creator.
+    const auto side = matchup.group(matchup.creatorId);
+    const auto creator = side ? side->participant(matchup.creatorId) : Found<CorvaneMatchupParticipant>();
+    return {.context = LocationCheckContext::sportsYouWatch,
+            .costs = creator ? creator->wager.value_or(0) : 0};
+}
+
+// All kinds are accepted alike, each by a request of its own.
+template <class Request>
+static Async<bool> acceptance(const MoneySender& sender, const CorvaneMatchup& matchup,
+                              decltype(Request::groupId) groupId) {
+    const auto reward = matchup.creatorTenantReward();
+    return sender.api->mutation(Request{.matchupId = matchup.id,
+                                        .groupId = std::move(groupId),
+                                        .place = sender.place,
+                                        .geoPacket = sender.geoPacket,
+                                        .tenantReward = reward ? std::optional(*reward) : std::nullopt});
 }
 
 Async<> AcceptGame::send(MoneySender sender) const {
-    const auto reward = matchup.creatorTenantReward();
-    const bool isAccepted = co_await sender.api->mutation(AcceptRecreationMatchup{
-        .matchupId = matchup.id,
-        .groupId = groupId,
-        .place = sender.place,
-        .geoPacket = sender.geoPacket,
-        .tenantReward = reward ? std::optional(*reward) : std::nullopt,
-    });
+    using enum CorvaneMatchupType;
+    const std::string side = groupId.value_or("");
+    const bool isAccepted = matchup.type == professionalSportsPlayerStat
+                                ? co_await acceptance<AcceptPVPMatchup>(sender, matchup, side)
+                            : matchup.type == professionalSportsTeamStat
+                                ? co_await acceptance<AcceptTVTMatchup>(sender, matchup, side)
+                                : co_await acceptance<AcceptRecreationMatchup>(sender, matchup, groupId);
     if (!isAccepted) throw APIError("Could not accept matchup. Please try again.");
 }
 

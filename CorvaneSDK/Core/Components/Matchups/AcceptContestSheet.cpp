@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/GamesStatement.hpp"
+#include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 
 namespace corvane {
@@ -26,8 +27,9 @@ AcceptGame acceptance(const MatchupType& contest) {
     return {.matchup = matchup, .groupId = game->invitedTeamId()};
 }
 
-std::string statement(const MatchupType& contest, const AcceptGame& game) {
+std::string termsOf(const MatchupType& contest, const AcceptGame& game) {
     if (contest.games()) return gamesStatement(*contest.games());
+    if (const std::string words = statement(game.matchup); !words.empty()) return words;
     const auto& extension = game.matchup.recreationGameExtension;
     return game.matchup.creator.username + " challenges you" +
            (extension ? " at " + extension->game.name : "");
@@ -45,7 +47,7 @@ View AcceptContestSheet::body(Context& context) const {
     return vstack({.spacing = 20},
                   {
                       text("Are you in?").font(CorvaneFont::sectionHeader).padding(Edge::top, 30),
-                      text(statement(contest, game)).font(CorvaneFont::body),
+                      text(termsOf(contest, game)).font(CorvaneFont::body),
                       button(title, [=] { model->accept(game); })
                           .buttonStyle(CorvaneButtonStyle::primary)
                           .disabled(model->accepting.isLoading()),

@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCard.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCardViewModel.hpp"
-#include "CorvaneSDK/Core/Components/Style/CardShapes.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/MatchupCardFrame.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
@@ -9,8 +9,6 @@
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
-
-static constexpr double height = 230, stripHeight = 39;
 
 static View avatars(const GYPMatchupCardViewModel& model) {
     if (model.matchup.subtype != CorvaneMatchupSubtype::groupVsGroup)
@@ -26,40 +24,16 @@ static View avatars(const GYPMatchupCardViewModel& model) {
 
 View GYPMatchupCard::body(Context&) const {
     GYPMatchupCardViewModel model{matchup};
-    auto shape = roundedRectangle(cornerRadius);
-    auto line = [](const std::string& words) { return text(words).lineLimit(1).minimumScale(0.7); };
     const auto& extension = matchup.recreationGameExtension;
-
-    View panel = vstack({.spacing = 12},
-                        {
-                            line(model.titleText()).font(CorvaneFont::h5),
-                            avatars(model),
-                            vstack({.spacing = 4},
-                                   {
-                                       text(model.playStyleText())
-                                           .font(CorvaneFont::h2)
-                                           .foregroundColor(CorvaneColor::onSurfaceVariant),
-                                       line(extension ? extension->game.name : " ")
-                                           .truncation(Truncation::tail)
-                                           .font(CorvaneFont::h22),
-                                   }),
-                        })
-                     .padding(Edge::horizontal)
-                     .foregroundColor(CorvaneColor::onSurface)
-                     .frame({.maxWidth = infinity, .maxHeight = infinity})
-                     .background(shape.fill(CorvaneColor::surface))
-                     .padding(1);
-    View strip = hstack({line(localized("SEE DETAILS")), spacer(), line(model.atStakeText())})
-                     .font(CorvaneFont::h5)
-                     .foregroundColor(CorvaneColor::background)
-                     .padding(Edge::horizontal, 24)
-                     .frame({.height = stripHeight});
-    Gradient status = linearGradient({model.statusColor(), Color::clear});
-
-    return vstack({.spacing = 0}, {panel, strip})
-        .frame({.height = height})
-        .background(shape.fill(CorvaneColor::onBackground))
-        .overlay(archedStrokePath(cornerRadius).stroke(status, 2));
+    return MatchupCardFrame{.names = model.titleText(),
+                            .avatars = avatars(model),
+                            .kind = model.playStyleText(),
+                            .kindColor = CorvaneColor::onSurfaceVariant,
+                            .title = extension ? extension->game.name : " ",
+                            .leading = localized("SEE DETAILS"),
+                            .trailing = model.atStakeText(),
+                            .cornerRadius = cornerRadius,
+                            .status = model.statusColor()};
 }
 
 static CorvaneMatchup sample(CorvaneMatchupSubtype subtype, const std::vector<int>& sides, const char* game) {

@@ -11,9 +11,12 @@ using namespace platform;
 // CorvaneList{.content = {forEach(model->transactions(), ...)}}
 struct CorvaneList : Component<CorvaneList> {
     Views content;
+    std::optional<Binding<std::optional<Identifier>>> scrollTo =
+        {};  // writing an id brings that row to the top
 
     View body(Context&) const {
-        return scrollView({.indicators = false}, lazyVStack({.spacing = 0}, content))
+        return scrollView({.indicators = false, .scrollTo = scrollTo, .anchor = UnitPoint::top},
+                          lazyVStack({.spacing = 0}, content))
             .frame({.maxHeight = infinity});
     }
 };

@@ -53,7 +53,7 @@ View LoadedList::body(Context&) const {
     rows.insert(rows.begin(), header);
     if (of->hasMore() && !of->isLoading() && !of->errorMessage())
         rows.push_back(View(Color::clear).frame({.height = 1}).onAppear([of = of] { of->loadMore(); }));
-    return CorvaneList{.content = rows}.apply(pullToRefresh, of);
+    return CorvaneList{.content = rows, .scrollTo = scrollTo}.apply(pullToRefresh, of);
 }
 
 View pullToRefresh(const View& view, const std::shared_ptr<Loading>& loading) {

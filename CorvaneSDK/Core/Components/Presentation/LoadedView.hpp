@@ -43,6 +43,7 @@ struct LoadedList : Component<LoadedList> {
     View loading = LoadingPlus{}.padding(Edge::top, 25);
     View empty;
     bool isEmpty = false;
+    std::optional<Binding<std::optional<Identifier>>> scrollTo = {};
     Closure<View()> content;
 
     View body(Context& context) const;

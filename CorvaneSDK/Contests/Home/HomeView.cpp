@@ -1,0 +1,107 @@
+#include "CorvaneSDK/Contests/Home/HomeView.hpp"
+
+#include "CorvaneSDK/Contests/Home/CreateContestButton.hpp"
+#include "CorvaneSDK/Contests/Home/HeroBanner.hpp"
+#include "CorvaneSDK/Contests/Home/HomeViewModel.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/PublicFeed.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Feed = std::shared_ptr<PublicFeedViewModel>;
+
+constexpr auto top = "heroBanner";
+
+View skeletons() {
+    const View one = ContestFeedCardSkeleton{}.padding(Edge::bottom, 16);
+    return vstack({.spacing = 0}, {one, one, one}).padding(Edge::horizontal, corvaneHorizontal);
+}
+
+View page(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) {
+    View header =
+        vstack(
+            {.spacing = 0},
+            {
+                HeroBanner{},
+                PublicFeedHeader{.model = feed}.apply(AuthenticateOnTap{.analyticName = "PublicFeedPressed"}),
+            })
+            .id(top);
+    View nothing = SYWEmptyState{.title = "There are no matchups matching your filters.",
+                                 .subtitle = "Let’s get some action going!"};
+    return LoadedList{.of = feed->matchups,
+                      .header = header,
+                      .loading = skeletons(),
+                      .empty = nothing,
+                      .scrollTo = scrollTo,
+                      .content = [=] { return publicFeedCards(feed); }};
+}
+
+View floating(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) {
+    View toTop = button("Scroll To Top",
+                        [=] {
+                            scrollTo = Identifier(top);
+                            feed->matchups.refresh();
+                        })
+                     .buttonStyle(CorvaneButtonStyle::secondaryBoldInverse)
+                     .fixedSize()
+                     .transition(Transition::opacity());
+    return hstack({feed->showBackToTopButton() ? toTop : View(), spacer(), CreateContestButton{}})
+        .padding(16);
+}
+
+OverlayPopup welcomePresent(const std::shared_ptr<HomeViewModel>& model,
+                            const std::shared_ptr<NavigationStack>& stack) {
+    return {{.style = OverlayPopupStyle::legacy,
+             .title = "FOR A LIMITED TIME",
+             .message = model->rewardText(),
+             .primaryActionTitle = "CREATE YOUR FIRST MATCHUP",
+             .primaryAction =
+                 [=] {
+                     model->track("NewUserRewardPopUpCreateContest");
+                     stack->present(Screen::createSportsMatchup());
+                 },
+             .tertiaryActionTitle = "I'M GOOD THANKS!",
+             .tertiaryAction = [=] { model->track("NewUserRewardPopUpClose"); },
+             .confettiStyle = CorvaneConfettiCannonStyle::money,
+             .isPresented = model->showMoneyRain,
+             .onDismissed = [=] { model->rewardSeen(); }}};
+}
+
+}  // namespace
+
+View HomeView::body(Context& context) const {
+    const auto model = context.owned<HomeViewModel>();
+    const auto feed = context.owned<PublicFeedViewModel>();
+    const auto stack = context.environment<NavigationStack>();
+    const auto dismiss = context.environment<DismissAction>();
+    const auto scrollTo = context.state(std::optional<Identifier>());
+
+    return CorvaneNavigationView{
+        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .trailing = UserProfilePill{},
+        .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})
+                       .foregroundColor(CorvaneColor::onBackground)
+                       .background(View(CorvaneColor::background).ignoresSafeArea())}
+        .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
+        .foregroundColor(CorvaneColor::onCorvaneSecondary)
+        .onAppear([=] { model->appeared(); })
+        .apply(welcomePresent(model, stack));
+}
+
+static const Preview home("Home", [] {
+    return NavigationStackView{.stack = make<NavigationStack>(), .root = HomeView{}};
+});
+
+}  // namespace corvane

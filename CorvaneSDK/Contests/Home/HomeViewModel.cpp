@@ -1,0 +1,37 @@
+#include "CorvaneSDK/Contests/Home/HomeViewModel.hpp"
+
+#include "Platform/Storage/UserDefaults.hpp"
+
+namespace corvane {
+
+static constexpr auto seenKey = "hasSeenNewUserRewardPopup";
+
+void HomeViewModel::init() {
+    if (userDefaults().boolean(seenKey)) return;
+    reward = configuration->newUserCorvaneBucksRewardAmount.publisher().sink(
+        [this](const Decimal& amount) { offerReward(amount); });
+}
+
+// Whoever still has exactly what they were given hasn't played with it yet.
+void HomeViewModel::offerReward(const Decimal& amount) {
+    if (amount <= 0 || user->corvaneBucksBalance() != amount) return;
+    analytics->trackEvent("NewUserRewardPopUpViewed");
+    showMoneyRain = true;
+}
+
+std::string HomeViewModel::rewardText() const {
+    return "We made it rain so you can play, here’s $" +
+           configuration->newUserCorvaneBucksRewardAmount().toString() + " to get you started now!";
+}
+
+void HomeViewModel::rewardSeen() {
+    userDefaults().set(seenKey, true);
+    reward.cancel();
+}
+
+void HomeViewModel::appeared() const {
+    const bool isLoggedIn = !user->currentUser.value().id.empty();
+    analytics->trackScreen("PublicFeed", JSON::object({{"isLoggedIn", isLoggedIn}}));
+}
+
+}  // namespace corvane

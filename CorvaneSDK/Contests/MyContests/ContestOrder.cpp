@@ -1,0 +1,50 @@
+#include "CorvaneSDK/Contests/MyContests/ContestOrder.hpp"
+
+#include <algorithm>
+#include <numeric>
+
+namespace corvane {
+
+namespace {
+
+// Each key is worked out once, at one moment.
+template <class KeyOf>
+std::vector<MatchupType> sortedBy(const std::vector<MatchupType>& contests, KeyOf keyOf) {
+    using Key = std::invoke_result_t<KeyOf, const MatchupType&>;
+    std::vector<std::pair<Key, const MatchupType*>> keyed;
+    for (const MatchupType& one : contests) keyed.emplace_back(keyOf(one), &one);
+    std::ranges::stable_sort(keyed, {}, [](const auto& one) { return one.first; });
+    std::vector<MatchupType> sorted;
+    for (const auto& [key, contest] : keyed) sorted.push_back(*contest);
+    return sorted;
+}
+
+Date createdAt(const MatchupType& contest) {
+    return contest.games() ? contest.games()->createdAt : contest.matchup()->createdAt;
+}
+Date updatedAt(const MatchupType& contest) {
+    return contest.games() ? contest.games()->updatedAt : contest.matchup()->updatedAt;
+}
+double untilStart(const MatchupType& contest) {
+    return contest.matchup() ? contest.matchup()->timeUntilStart() : 0;
+}
+
+}  // namespace
+
+std::vector<MatchupType> newestUpdateFirst(std::vector<MatchupType> contests) {
+    return sortedBy(contests, [](const auto& one) { return -updatedAt(one).since1970(); });
+}
+
+std::vector<MatchupType> earliestStartFirst(std::vector<MatchupType> contests) {
+    return sortedBy(contests, untilStart);
+}
+
+std::vector<MatchupType> freshInvitationsFirst(std::vector<MatchupType> contests) {
+    constexpr double fresh = 5 * 60;
+    return sortedBy(contests, [now = Date::now()](const auto& one) {
+        const double age = now - createdAt(one);
+        return std::abs(age) < fresh ? std::pair(0, age) : std::pair(1, untilStart(one));
+    });
+}
+
+}  // namespace corvane

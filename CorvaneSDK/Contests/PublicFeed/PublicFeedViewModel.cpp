@@ -1,0 +1,122 @@
+#include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
+
+#include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+
+namespace corvane {
+
+static constexpr auto sortOrderKey = "publicFeedSortOrder";
+
+void PublicFeedViewModel::init() {
+    matchups.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Public feed load error ") + error.what(), "PublicFeed");
+        return "Error getting more items. Please Retry";
+    });
+    publicFeedSortOrder = fromRawValue<PublicFeedSortOrder>(userDefaults().string(sortOrderKey).value_or(""))
+                              .value_or(PublicFeedSortOrder::newestToOldest);
+    publicFeedSortOrder.onSet([this](PublicFeedSortOrder before) {
+        if (before == publicFeedSortOrder()) return;
+        userDefaults().set(sortOrderKey, rawValue(publicFeedSortOrder()));
+        matchups.load();
+    });
+
+    auth->userId.publisher().removeDuplicates().sink([this] { matchups.load(); }).store(cancellables);
+    searchText.publisher()
+        .removeDuplicates()
+        .dropFirst()
+        .debounce(0.5)
+        .sink([this] { matchups.load(); })
+        .store(cancellables);
+    assign(user->lastKnownState.publisher(), lastKnownState).store(cancellables);
+    followNews(matchups).store(cancellables);
+
+    notificationCentre()
+        .publisher(Notification::sceneDidEnterBackground)
+        .sink([this] { leftAt = Date::now(); })
+        .store(cancellables);
+    notificationCentre()
+        .publisher(Notification::sceneWillEnterForeground)
+        .sink([this] { cameBack(); })
+        .store(cancellables);
+}
+
+void PublicFeedViewModel::cameBack() {
+    const int minutes = int(std::abs(Date::now() - leftAt) / 60);
+    if (matchups.isEmpty() || minutes > config->publicFeedBackgroundRefreshTime()) matchups.refresh();
+}
+
+// --- What it asks for ---
+
+Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> from) {
+    const auto only = [](const std::optional<std::string>& id) {
+        return id ? std::optional(std::vector{*id}) : std::nullopt;
+    };
+    const FeedSource source = feedSource();
+    const PublicFeedPage wanted{.limit = config->limitsFeedItems(),
+                                .cursor = from,
+                                .sortOrder = publicFeedSortOrder(),
+                                .searchText = searchText(),
+                                .sports = only(sportFilter),
+                                .scheduleIds = only(scheduleFilter),
+                                .currentUserId = source.player};
+    const auto data = co_await source.api->fetch(publicMatchupsQuery(wanted));
+    Page<MatchupType> page;
+    page.elements = publicMatchups(data, page.next);
+    co_return page;
+}
+
+void PublicFeedViewModel::applyFilters(const std::optional<Sport>& sport,
+                                       const std::optional<Schedule>& schedule) {
+    sportFilter = sport ? std::optional(sport->id) : std::nullopt;
+    scheduleFilter = schedule ? std::optional(schedule->id) : std::nullopt;
+    matchups.load();
+}
+
+bool PublicFeedViewModel::hasActiveFilters() const {
+    return !searchText().empty() || sportFilter || scheduleFilter;
+}
+
+void PublicFeedViewModel::clearFilters() {
+    searchText = "";
+    applyFilters({}, {});
+}
+
+// --- What is shown ---
+
+// Whether the game has begun on which the player is, or would be.
+static std::optional<bool> isLive(const CorvaneMatchup& matchup, const std::string& player) {
+    const auto& sides = matchup.participantGroups;
+    const auto* side = pointerToFirst(sides, [&](const auto& one) { return one.contains(player); });
+    if (!side)
+        side = pointerToFirst(sides, [&](const auto& one) { return !one.contains(matchup.creatorId); });
+    if (!side) return std::nullopt;
+    if (const auto& team = side->professionalTeamDetails)
+        return team->schedule.status == Schedule::Status::inProgress;
+    const auto& backed = side->professionalPlayerDetails;
+    if (!backed || !backed->player.schedule) return std::nullopt;
+    return backed->player.schedule->status == Schedule::Status::inProgress;
+}
+
+std::vector<MatchupType> PublicFeedViewModel::matchupsThatAre(bool live) const {
+    std::vector<MatchupType> found;
+    for (const MatchupType& one : matchups())
+        if (one.matchup() && isLive(*one.matchup(), CorvaneUser::current().id) == live) found.push_back(one);
+    return found;
+}
+
+std::vector<MatchupType> PublicFeedViewModel::liveMatchups() const {
+    return matchupsThatAre(true);
+}
+std::vector<MatchupType> PublicFeedViewModel::upcomingMatchups() const {
+    return matchupsThatAre(false);
+}
+
+void PublicFeedViewModel::matchupAppeared(int position) {
+    constexpr int showBackToTopItemCount = 20;
+    const bool isFarDown = position > showBackToTopItemCount;
+    if (isFarDown != showBackToTopButton()) showBackToTopButton = isFarDown;
+}
+
+}  // namespace corvane

@@ -1,0 +1,64 @@
+#include "CorvaneSDK/Contests/TakeEmCard/TakeEmCard.hpp"
+
+#include "CorvaneSDK/Contests/TakeEmCard/TakeEmCardHeadshotsContainer.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+using Role = CorvaneColor;
+
+View TakeEmCard::body(Context& context) const {
+    const auto stack = context.environment<NavigationStack>();
+    const auto create = [stack, matchup = matchup] {
+        container().resolve<AnalyticsService>()->trackEvent("TakeEmCardPressed",
+                                                            matchup.analyticsProperties());
+        stack->present(Screen::createSportsMatchup());
+    };
+    const auto name = [](const Player& player) {
+        return text(player.nameWithSpread(0)).lineLimit(1).minimumScale(0.7).frame({.maxWidth = infinity});
+    };
+    const std::string terms = TheStatement{.perspective = CorvaneUser::current(),
+                                           .player1 = matchup.ownerPlayer,
+                                           .player1Metric = matchup.ownerMetric,
+                                           .player2 = matchup.opponentPlayer,
+                                           .player2Metric = matchup.opponentMetric}
+                                  .create();
+    View middle = vstack({.spacing = 12},
+                         {
+                             hstack({name(matchup.ownerPlayer), name(matchup.opponentPlayer)}),
+                             text(terms).lineLimit(2).minimumScale(0.7),
+                         })
+                      .font(CorvaneFont::h5)
+                      .textAlignment(TextAlignment::center)
+                      .padding(16)
+                      .foregroundColor(Role::onSurface)
+                      .background(Role::surface);
+    View strip =
+        hstack({text(localized("CREATE MATCHUP")), spacer(), image("icon_plus").resizable().frame(14, 14)})
+            .font(CorvaneFont::h6)
+            .padding(Edge::horizontal, 16)
+            .frame({.height = 45})
+            .foregroundColor(Role::onCorvaneTertiary)
+            .background(Role::corvaneTertiary);
+    return vstack({.spacing = 0},
+                  {
+                      TakeEmCardHeadshotsContainer{.matchup = matchup, .headshotImageSize = 75}.background(
+                          Role::surfaceDim),
+                      middle,
+                      strip,
+                  })
+        .clipShape(roundedRectangle(8))
+        .contentShape()
+        .onTap(create)
+        .apply(AuthenticateOnTap{.completion = create});
+}
+
+}  // namespace corvane

@@ -1,0 +1,153 @@
+#include "CorvaneSDK/Core/Components/Matchups/MatchupCardViewModel.hpp"
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+using Status = CorvaneMatchupStatus;
+
+void openDetails(const CorvaneMatchup& matchup, const std::shared_ptr<NavigationStack>& stack) {
+    const auto own = matchup.currentUserGroup();
+    if (matchup.tournamentDetails)
+        stack->present(Screen::tournamentDetail(*matchup.tournamentDetails));
+    else if (own && own->recreationalGameDetails)
+        stack->present(Screen::gypContestDetails(matchup.id));
+    else
+        stack->present(Screen::contestDetails(matchup.id));
+}
+
+// --- When it is decided ---
+
+bool MatchupCardViewModel::isOpenOrConfirmedBeforeStart() const {
+    const auto game = matchup->schedule(MatchupSide::currentUser);
+    return (matchup->status == Status::open || matchup->status == Status::confirmed) &&
+           !(game && game->isInProgress());
+}
+
+bool MatchupCardViewModel::isOpenAndLive() const {
+    const auto game = matchup->schedule(MatchupSide::currentUser);
+    return matchup->status == Status::open && game && game->isInProgress();
+}
+
+bool MatchupCardViewModel::isNotClosedOrCancelled() const {
+    return !matchup->isClosed() && matchup->userActionState() != MatchupUserActionState::canceled;
+}
+
+std::string MatchupCardViewModel::gameStatusText() const {
+    const auto game = matchup->schedule(MatchupSide::currentUser);
+    return game ? game->statusOrStartText() : "";
+}
+
+// --- The sides ---
+
+std::string MatchupCardViewModel::label(const CorvaneMatchupGroup& side) {
+    if (const auto& backed = side.professionalTeamDetails) return backed->team.name;
+    if (const auto& backed = side.professionalPlayerDetails)
+        return backed->player.nameWithSpread(backed->spread);
+    return "";
+}
+
+bool MatchupCardViewModel::showsSpread() const {
+    const auto own = matchup->currentUserGroup();
+    return own && own->professionalTeamDetails &&
+           (matchup->status == Status::open || matchup->status == Status::confirmed);
+}
+
+std::string MatchupCardViewModel::spreadText() const {
+    const auto own = matchup->currentUserGroup();
+    if (!own || !own->professionalTeamDetails) return "";
+    const auto& [team, spread] =
+        std::tie(own->professionalTeamDetails->team, own->professionalTeamDetails->spread);
+    const std::string words = team.spreadText(spread).value_or("");
+    const bool isEven = words.find("EVEN") != std::string::npos;
+    const auto flags = container().resolve<FeatureFlagService>();
+    return isEven && !flags->isEnabledNow(FeatureFlag::spreadsEnabled) ? "" : words;
+}
+
+std::string MatchupCardViewModel::prizeText() const {
+    if (const auto reward = matchup->creatorTenantReward()) return reward->title;
+    const auto side = matchup->group(matchup->creatorId);
+    const auto creator = side ? side->participant(matchup->creatorId) : Found<CorvaneMatchupParticipant>();
+    const Decimal stake = creator ? creator->wager.value_or(0) : 0;
+    return stake.isZero() ? "" : formattedMoney(stake) + " MATCHUP";
+}
+
+// --- How it stands ---
+
+bool MatchupCardViewModel::canAccept() const {
+    return matchup->status == Status::open && matchup->canCurrentUserJoin();
+}
+
+bool MatchupCardViewModel::canCreateSimilar() const {
+    return matchup->status == Status::confirmed ||
+           (matchup->status == Status::open && matchup->isCurrentUserParticipant());
+}
+
+std::string MatchupCardViewModel::statusText() const {
+    if (matchup->isClosed()) return resultText();
+    if (matchup->status == Status::locked) return liveStandingText();
+    if (matchup->status == Status::open || matchup->status == Status::confirmed) return "CREATE SIMILAR";
+    return cancelledText();
+}
+
+std::string MatchupCardViewModel::resultText() const {
+    const auto standing = matchup->currentStanding();
+    if (!standing) return "";
+    const std::string margin = matchup->standingMargin().toString();
+    if (*standing == WinState::tie) return "YOU TIED";
+    return *standing == WinState::win ? "YOU WON BY " + margin + "!" : "YOU LOST BY " + margin;
+}
+
+std::string MatchupCardViewModel::liveStandingText() const {
+    const auto standing = matchup->currentStanding();
+    if (!standing) return "";
+    const std::string margin = matchup->standingMargin().toString();
+    if (*standing == WinState::tie) return "You are tied.";
+    return *standing == WinState::win ? "You are winning by " + margin + "!"
+                                      : "You are losing by " + margin + ".";
+}
+
+std::string MatchupCardViewModel::cancelledText() const {
+    switch (matchup->status) {
+        case Status::canceledByOwner:
+            return "CANCELLED BY OWNER";
+        case Status::canceledDispute:
+            return "CANCELLED - OUTCOME DISPUTE";
+        case Status::canceledGameCanceled:
+            return "GAME CANCELLED";
+        case Status::canceledNotAccepted:
+        case Status::canceledTimeout:
+            return "CANCELLED - NOT ACCEPTED";
+        case Status::canceledPlayerInactive:
+            return "CANCELLED - PLAYER INACTIVE";
+        case Status::canceledThroughApi:
+            return "MATCHUP CANCELLED";
+        case Status::dispute:
+            return "OUTCOME DISPUTE";
+        default:
+            return "";
+    }
+}
+
+std::optional<std::string> MatchupCardViewModel::standingIconName() const {
+    if (!matchup->isClosed() && matchup->status != Status::locked) return std::nullopt;
+    const auto standing = matchup->currentStanding();
+    if (!standing || *standing == WinState::tie) return std::nullopt;
+    return *standing == WinState::win ? "icon_arrow_up" : "icon_arrow_down";
+}
+
+CorvaneColor MatchupCardViewModel::standingColor() const {
+    if (matchup->status == Status::open || matchup->status == Status::confirmed)
+        return CorvaneColor::corvanePrimary;
+    if (matchup->status == Status::pendingOutcomes) return CorvaneColor::corvaneSecondary;
+    const auto standing = matchup->currentStanding();
+    const bool isPlayed = matchup->isClosed() || matchup->status == Status::locked;
+    if (!isPlayed || !standing || *standing == WinState::tie) return CorvaneColor::corvaneTertiary;
+    return *standing == WinState::win ? CorvaneColor::corvanePrimary : CorvaneColor::corvaneSecondary;
+}
+
+}  // namespace corvane

@@ -1,0 +1,179 @@
+#include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
+
+#include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
+#include "CorvaneSDK/Core/Components/Images/Players.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Role = CorvaneColor;
+
+constexpr double pictureSize = 75;
+
+View line(const std::string& words) {
+    return text(words).lineLimit(1).minimumScale(0.7).truncation(Truncation::tail);
+}
+
+// Counts down for as long as it is seen.
+struct RemainingTime : Component<RemainingTime> {
+    std::shared_ptr<const CorvaneMatchup> matchup;
+
+    View body(Context& context) const {
+        auto ticks = context.state(0);
+        ticks();
+        return hstack({.spacing = 3}, {image("icon_expires").resizable().frame(12, 12),
+                                       line(matchup->startsText()).font(CorvaneFont::h8)})
+            .task([ticks]() -> Async<> {
+                while (co_await sleepFor(10)) ticks = ticks() + 1;
+            });
+    }
+};
+
+// --- The upper part: who plays, and when ---
+
+View picture(const CorvaneMatchupGroup& side) {
+    if (const auto& backed = side.professionalTeamDetails)
+        return ProfessionalTeamAbbreviationView{
+            .team = backed->team, .font = CorvaneFont::h24, .size = {65, 65}}
+            .frame(pictureSize, pictureSize);
+    const auto& backed = side.professionalPlayerDetails;
+    return PlayerHeadshotImage{.headshotUrl = backed ? backed->player.headshotUrl : std::nullopt}.frame(
+        pictureSize, pictureSize);
+}
+
+View versus() {
+    View side = image("choose_side_icon").resizable().frame(19, 16);
+    return hstack({.spacing = 8.5},
+                  {side, image("vs_icon_2").resizable().frame(26.7, 16), side.rotation(180)});
+}
+
+View when(const MatchupCardViewModel& model) {
+    if (model.isOpenOrConfirmedBeforeStart()) return RemainingTime{.matchup = model.matchup};
+    return model.isOpenAndLive() ? line(model.gameStatusText()).font(CorvaneFont::h8) : View();
+}
+
+View players(const CorvaneMatchup& matchup) {
+    const auto name = [](const Found<CorvaneUser>& user, bool isOwn) {
+        return CorvaneInteractiveUsername{
+            .user = user ? *user : CorvaneUser(), .isFirstUserPerspective = isOwn, .font = CorvaneFont::h7}
+            .lineLimit(1)
+            .minimumScale(0.6);
+    };
+    return hstack({.spacing = 4}, {
+                                      name(matchup.currentUser(), true),
+                                      text("vs").font(CorvaneFont::h7).fixedSize(),
+                                      name(matchup.opponentUser(), false),
+                                  });
+}
+
+View header(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
+            const CorvaneMatchupGroup& other) {
+    return hstack({.alignment = VerticalAlignment::bottom, .spacing = 4},
+                  {
+                      picture(own),
+                      vstack({.spacing = 8}, {players(*model.matchup), versus(), when(model)})
+                          .padding(Edge::vertical, 12)
+                          .frame({.maxWidth = infinity}),
+                      picture(other),
+                  })
+        .padding(Edge::horizontal, 16)
+        .foregroundColor(Role::onCorvanePrimary)
+        .background(Role::corvanePrimary);
+}
+
+// --- The middle: whom they back, and what decides it ---
+
+View backed(const MatchupCardViewModel& model, const CorvaneMatchupGroup& side) {
+    const auto& player = side.professionalPlayerDetails;
+    const std::string form =
+        player && model.isNotClosedOrCancelled()
+            ? projectionOrSeasonAvg(player->player, player->metric, SportsInterval{.interval = 1})
+            : "";
+    return vstack(
+               {.spacing = 3},
+               {
+                   line(MatchupCardViewModel::label(side)).font(CorvaneFont::h5),
+                   form.empty() ? View()
+                                : line(form).font(CorvaneFont::h15).foregroundColor(Role::onSurfaceVariant),
+               })
+        .frame({.maxWidth = infinity});
+}
+
+View live(const CorvaneMatchup& matchup) {
+    const auto value = [&](MatchupSide side) {
+        return text(matchup.statText(side).value_or("")).font(CorvaneFont::h7).frame({.maxWidth = infinity});
+    };
+    return hstack({
+        value(MatchupSide::currentUser),
+        image("live").resizable().scaledToFit().frame(20, 14).foregroundColor(Role::liveGameGreen),
+        value(MatchupSide::opponent),
+    });
+}
+
+View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
+           const CorvaneMatchupGroup& other) {
+    const bool isLive = model.isOpenAndLive() || model.matchup->status == CorvaneMatchupStatus::locked;
+    const std::string prize = model.prizeText();
+    return vstack({.spacing = 10},
+                  {
+                      hstack({.alignment = VerticalAlignment::top},
+                             {
+                                 backed(model, own),
+                                 model.showsSpread()
+                                     ? View(text(model.spreadText()).underline().font(CorvaneFont::h6))
+                                     : View(),
+                                 backed(model, other),
+                             }),
+                      isLive ? live(*model.matchup) : View(),
+                      text(statement(*model.matchup)).font(CorvaneFont::h5).lineLimit(2).minimumScale(0.7),
+                      prize.empty() ? View() : line(prize).font(CorvaneFont::h7),
+                  })
+        .textAlignment(TextAlignment::center)
+        .padding(Edge::horizontal, 16)
+        .padding(Edge::vertical, 14)
+        .frame({.maxWidth = infinity})
+        .foregroundColor(Role::onSurface)
+        .background(Role::surface);
+}
+
+// --- The lower edge: how it stands, and what to do ---
+
+View strip(const std::string& words, const std::optional<std::string>& picture, double pictureSize,
+           const Role& ground) {
+    return hstack({
+                      line(words),
+                      spacer(),
+                      picture ? View(image(*picture).resizable().frame(pictureSize, pictureSize)) : View(),
+                  })
+        .font(CorvaneFont::h6)
+        .padding(Edge::horizontal, 16)
+        .frame({.height = 45, .maxWidth = infinity})
+        .foregroundColor(corvaneForegroundColor(ground))
+        .background(ground);
+}
+
+}  // namespace
+
+View SportsMatchupCard::body(Context& context) const {
+    const MatchupCardViewModel model{matchup};
+    const auto stack = context.environment<NavigationStack>();
+    const auto own = matchup->currentUserGroup(), other = matchup->opponentGroup();
+    if (!own || !other) return {};
+
+    View action = strip(model.statusText(), model.standingIconName(), 9, model.standingColor());
+    if (model.canAccept())
+        action = button(strip("ACCEPT MATCHUP", "checkMarkWhite", 25, Role::corvanePrimary), accept);
+    else if (model.canCreateSimilar())
+        action = button(action, [=] { stack->present(Screen::createSportsMatchup()); });
+    return vstack({.spacing = 0}, {header(model, *own, *other), terms(model, *own, *other), action});
+}
+
+}  // namespace corvane

@@ -1,0 +1,105 @@
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
+
+namespace corvane {
+
+using HomeTest = ContestsTest;
+
+TEST_F(HomeTest, APlayerTakesAMatchupOfTheFeedForItsStake) {
+    const auto& matchup = challenge(bob, 5);
+    open(Screen::home());
+    EXPECT_TRUE(shows("bob wins if M. Reyes has more hits than T. Okafor.") ||
+                shows("You win if T. Okafor has more hits than M. Reyes."))
+        << outline();
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("Matchup accepted!")) << outline();
+    EXPECT_EQ(ann.balance, 15);
+    EXPECT_EQ(matchup.status, "CONFIRMED");
+    EXPECT_EQ(world.backend.callsOf("AcceptPVPMatchup").size(), 1);
+    tap("Awesome");
+    advance(1);
+    EXPECT_TRUE(shows("You accepted this matchup")) << "the card says what has become of it" << outline();
+    EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
+}
+
+TEST_F(HomeTest, WhoeverIsSlowerSeesAtOnceWhoWasFaster) {
+    auto& cleo = world.backend.add({.username = "cleo"});
+    auto& taken = challenge(bob);
+    auto& left = challenge(cleo, 0, 1);
+    open(Screen::home());
+    advance(2);
+    world.backend.join(taken, cleo);
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Matchup accepted by")) << outline();
+    world.backend.cancel(left, "CANCELED_BY_OWNER");
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Matchup cancelled")) << outline();
+}
+
+TEST_F(HomeTest, IsSearchedOrderedAndRemembersItsOrder) {
+    auto& backend = world.backend;
+    backend.professionalGames.push_back(
+        {.homeTeam = "Foxes", .awayTeam = "Anvils", .startsAt = Date::now() + 600});
+    auto early = professional("Dario", "Quint", "Foxes"), rival = professional("Owen", "Barrowby", "Anvils");
+    early.gameId = rival.gameId = backend.professionalGames[1].id;
+    challenge(bob);
+    backend.professionals.insert(backend.professionals.end(), {early, rival});
+    auto& late = challenge(bob);
+    late.groups[0].professionalId = early.id;
+    late.groups[1].professionalId = rival.id;
+
+    open(Screen::home());
+    EXPECT_LT(frame("M. Reyes").y, frame("D. Quint").y) << outline();
+
+    enter("Search Matchups", "barr");
+    const auto asked = backend.callsOf("PublicMatchups").size();
+    advance(2);
+    EXPECT_EQ(backend.callsOf("PublicMatchups").size(), asked + 1) << "one request for all letters";
+    EXPECT_FALSE(shows("M. Reyes"));
+    EXPECT_TRUE(shows("D. Quint")) << outline();
+    enter("barr", "nobody");
+    advance(2);
+    EXPECT_TRUE(shows("There are no matchups matching your filters.")) << outline();
+
+    userDefaults().set("publicFeedSortOrder", "Starting Soonest");
+    open(Screen::home());
+    EXPECT_GT(frame("M. Reyes").y, frame("D. Quint").y) << outline();
+}
+
+TEST_F(HomeTest, BringsPageAfterPageAndTheReaderBackToTheTop) {
+    world.backend.configure("LIMITS_FEED_ITEMS", "10");
+    container().resolve<ConfigurationService>();
+    advance(1);
+    for (int i = 0; i < 35; ++i) challenge(bob);
+    open(Screen::home());
+    EXPECT_FALSE(shows("Scroll To Top"));
+    for (int i = 0; i < 60; ++i) {
+        scroll(200);
+        advance(0.2);
+    }
+    EXPECT_EQ(world.backend.callsOf("PublicMatchups").size(), 4);
+    tap("Scroll To Top");
+    advance(2);
+    EXPECT_TRUE(shows("Search Matchups")) << outline();
+    EXPECT_FALSE(shows("Scroll To Top"));
+}
+
+TEST_F(HomeTest, ALostAnswerCanBeAskedForAgain) {
+    challenge(bob);
+    world.backend.disturb("PublicMatchups", {.status = 500, .times = 20});
+    open(Screen::home());
+    advance(60);
+    ASSERT_TRUE(shows("Retry")) << outline();
+    world.backend.disturb("PublicMatchups", {.times = 0});
+    tap("Retry");
+    advance(2);
+    EXPECT_TRUE(shows("M. Reyes")) << outline();
+    EXPECT_FALSE(shows("Retry"));
+}
+
+}  // namespace corvane

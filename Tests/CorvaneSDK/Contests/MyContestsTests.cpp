@@ -1,0 +1,59 @@
+#include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
+
+namespace corvane {
+
+struct MyContestsTest : ContestsTest {
+    standin::Matchup& own(const std::string& status, const std::string& opponent = "") {
+        auto& matchup = challenge(ann);
+        if (!opponent.empty()) matchup.groups[1].playerIds = {opponent};
+        matchup.status = status;
+        return matchup;
+    }
+};
+
+TEST_F(MyContestsTest, FourListsFollowEachMatchupFromTheInvitationToTheResult) {
+    auto& matchup = own("OPEN");
+    open(Screen::myContests());
+    EXPECT_TRUE(shows("Waiting to be Accepted")) << outline();
+    EXPECT_FALSE(shows("Completed Matchups"));
+
+    const std::pair<const char*, const char*> steps[] = {{"CONFIRMED", "Accepted Upcoming Matchups"},
+                                                         {"LOCKED", "In Progress Matchups"},
+                                                         {"CLOSED_TIE", "Completed Matchups"}};
+    matchup.groups[1].playerIds = {bob.id};
+    for (const auto& [status, section] : steps) {
+        matchup.status = status;
+        world.backend.publish();
+        advance(2);
+        EXPECT_TRUE(shows(section)) << outline();
+        EXPECT_FALSE(shows("Waiting to be Accepted"));
+    }
+}
+
+TEST_F(MyContestsTest, CardsAndFullListsLeadBackToWhereTheyWereOpened) {
+    for (int i = 0; i < 3; ++i) own("CONFIRMED", bob.id);
+    own("CLOSED_TIE", bob.id);
+    open(Screen::myContests());
+    tap("VIEW ALL Accepted Upcoming Matchups");
+    advance(1);
+    EXPECT_TRUE(shows("Accepted Upcoming Matchups (3)")) << outline();
+    enter("Search Matchups", "nobody");
+    EXPECT_TRUE(shows("You currently have no matchups matching your search.")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("Completed Matchups")) << outline();
+}
+
+TEST_F(MyContestsTest, SaysWhyThereIsNothing) {
+    open(Screen::myContests());
+    EXPECT_TRUE(shows("You currently have no matchup activity.")) << outline();
+    const char* const lists[] = {"InProgressCorvaneMatchups", "ConfirmedCorvaneMatchups",
+                                 "SentCorvaneMatchupInvites", "CompletedCorvaneMatchups"};
+    for (const char* list : lists) world.backend.disturb(list, {.status = 500, .times = 20});
+    open(Screen::myContests());
+    advance(60);
+    EXPECT_TRUE(shows("Retry")) << outline();
+    EXPECT_FALSE(shows("You currently have no matchup activity."));
+}
+
+}  // namespace corvane
