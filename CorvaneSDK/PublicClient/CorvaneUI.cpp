@@ -1,5 +1,9 @@
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 
+#include "CorvaneSDK/Contests/Home/CreateContestButton.hpp"
+#include "CorvaneSDK/Contests/Home/HeroBanner.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/ContestCardStandalone.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/MiniPublicFeed.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneSDKComponentWrapper.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -36,27 +40,18 @@ struct OpenedFlow : Component<OpenedFlow> {
     }
 };
 
-// Pieces whose feature isn't there yet.
-View notYet(const std::string& name) {
-    return text(name)
-        .font(CorvaneFont::h6)
-        .foregroundColor(CorvaneColor::onSurface)
-        .padding()
-        .background(roundedRectangle(16).fill(CorvaneColor::surface));
-}
-
 View piece(const CorvaneComponent& component) {
     switch (component.kind) {
         case CorvaneComponent::miniPublicFeed:
-            return notYet("Public feed");
+            return MiniPublicFeed{.playerIDs = component.playerIDs};
         case CorvaneComponent::contestCard:
-            return notYet("Matchup");
+            return ContestCardStandalone{.matchupId = component.contestId};
         case CorvaneComponent::createContestButton:
-            return notYet("Create matchup");
+            return CreateContestButton{};
         case CorvaneComponent::userProfilePill:
             return UserProfilePill{};
         case CorvaneComponent::recommendedMatchup:
-            return notYet("Recommended matchups");
+            return HeroBanner{};
     }
 }
 
@@ -104,7 +99,7 @@ static const Preview components("Pieces for hosts", [] {
         ui.component({CorvaneComponent::createContestButton}),
         ui.component({CorvaneComponent::recommendedMatchup}),
         ui.component({.kind = CorvaneComponent::contestCard, .contestId = "1"}),
-        ui.component({CorvaneComponent::miniPublicFeed}),
+        scrollView(ui.component({CorvaneComponent::miniPublicFeed})),
     });
 });
 

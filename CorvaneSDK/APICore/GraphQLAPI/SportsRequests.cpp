@@ -33,6 +33,18 @@ std::optional<std::vector<Player>> recommendedPlayers(
     return players;
 }
 
+std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTenantQuery::Data& data) {
+    std::vector<Sport> sports;
+    for (const auto& row : data.sportsByTenant()) {
+        const auto found = row.sport();
+        std::vector<Schedule> games;
+        for (const auto& game : found.schedules()) games.push_back(Schedule::from(game));
+        sports.push_back(Sport::from(found));
+        sports.back().schedules = std::move(games);
+    }
+    return sports;
+}
+
 std::optional<std::vector<Schedule>> recommendedTeams(
     const GraphSchema::GetRecommendedTeamsQuery::Data& data) {
     const auto items = data.getRecommendedTeams();

@@ -25,6 +25,9 @@ GraphSchema::GetRecommendedPlayersQuery recommendedPlayersQuery(const Recommende
 std::optional<std::vector<Player>> recommendedPlayers(
     const GraphSchema::GetRecommendedPlayersQuery::Data& data);
 
+// All that can be played on, each with its next games.
+std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTenantQuery::Data& data);
+
 // Each team as the game that it plays.
 std::optional<std::vector<Schedule>> recommendedTeams(
     const GraphSchema::GetRecommendedTeamsQuery::Data& data);

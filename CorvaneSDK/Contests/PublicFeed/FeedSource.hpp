@@ -1,6 +1,7 @@
 #pragma once
 
-#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "Platform/Async/Loaded.hpp"
 
 namespace corvane {
 
@@ -10,5 +11,11 @@ struct FeedSource {
     std::shared_ptr<GraphQLAPI> api;
 };
 FeedSource feedSource();
+
+// A page as the player who is signed in sees it.
+Async<Page<MatchupType>> feedPage(PublicFeedPage wanted);
+
+// Loads a feed again when its reader comes back to the program after some minutes, or to an empty one.
+AnyCancellable refreshAfterAbsence(Loading& feed);
 
 }  // namespace corvane

@@ -2,9 +2,12 @@
 
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStack.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/SportsFilterSheet.hpp"
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/RadioButton.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
@@ -29,16 +32,43 @@ static View orderWheel(const Model& model) {
         .content = [](PublicFeedSortOrder order, bool) { return text(titleOf(order)); }};
 }
 
+// While anything is filtered, a tap shows everything again.
+static View filterButton(const Model& model, const State<bool>& showFilterSheet) {
+    const bool isActive = model->hasActiveFilters();
+    const auto tapped = [=] {
+        container().resolve<AnalyticsService>()->trackEvent("PublicSportsFeedFiltersPressed");
+        if (model->hasActiveFilters())
+            model->clearFilters();
+        else
+            showFilterSheet = true;
+    };
+    View icon = image("icon_filters_white")
+                    .tinted()
+                    .resizable()
+                    .scaledToFit()
+                    .frame(18, 18)
+                    .frame(38, 38)
+                    .foregroundColor(isActive ? CorvaneColor::onCorvanePrimary : CorvaneColor::onBackground)
+                    .background(circle().fill(isActive ? CorvaneColor::corvanePrimary.color() : Color::clear))
+                    .overlay(circle().stroke(CorvaneColor::onBackgroundVariant).allowsHitTesting(false))
+                    .contentShape();
+    return button(icon, tapped).accessibilityLabel(isActive ? "Clear filters" : "Filters");
+}
+
 View PublicFeedHeader::body(Context& context) const {
     const auto choosesOrder = context.state(false);
+    const auto showFilterSheet = context.state(false);
     const auto searching = [](bool begins) {
         if (begins) container().resolve<AnalyticsService>()->trackEvent("PublicSportsFeedSearchPressed");
     };
     return vstack({.spacing = 15},
                   {
-                      SearchBar{.placeholder = "Search Matchups",
-                                .searchText = model->searchText,
-                                .onEditingChanged = searching},
+                      hstack({
+                          SearchBar{.placeholder = "Search Matchups",
+                                    .searchText = model->searchText,
+                                    .onEditingChanged = searching},
+                          filterButton(model, showFilterSheet),
+                      }),
                       hstack({
                           text(localized("Public Matchups Feed"))
                               .font(CorvaneFont::h4)
@@ -52,6 +82,14 @@ View PublicFeedHeader::body(Context& context) const {
                   })
         .padding(Edge::horizontal, corvaneHorizontal)
         .padding(Edge::vertical, 15)
+        .apply(CorvaneSheet{.isPresented = showFilterSheet,
+                            .contentView =
+                                [model = model] {
+                                    return CorvaneSportsFilterSheet{
+                                        .selectedFilters = [=](const auto& sport, const auto& game) {
+                                            model->applyFilters(sport, game);
+                                        }};
+                                }})
         .apply(PickerWheelOverlay{.title = "Select Sort Order",
                                   .isPresented = choosesOrder,
                                   .wheel = [model = model] { return orderWheel(model); }});

@@ -2,7 +2,6 @@
 
 #include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
-#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 
 namespace corvane {
@@ -31,20 +30,7 @@ void PublicFeedViewModel::init() {
         .store(cancellables);
     assign(user->lastKnownState.publisher(), lastKnownState).store(cancellables);
     followNews(matchups).store(cancellables);
-
-    notificationCentre()
-        .publisher(Notification::sceneDidEnterBackground)
-        .sink([this] { leftAt = Date::now(); })
-        .store(cancellables);
-    notificationCentre()
-        .publisher(Notification::sceneWillEnterForeground)
-        .sink([this] { cameBack(); })
-        .store(cancellables);
-}
-
-void PublicFeedViewModel::cameBack() {
-    const int minutes = int(std::abs(Date::now() - leftAt) / 60);
-    if (matchups.isEmpty() || minutes > config->publicFeedBackgroundRefreshTime()) matchups.refresh();
+    refreshAfterAbsence(matchups).store(cancellables);
 }
 
 // --- What it asks for ---
@@ -53,18 +39,12 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
     const auto only = [](const std::optional<std::string>& id) {
         return id ? std::optional(std::vector{*id}) : std::nullopt;
     };
-    const FeedSource source = feedSource();
-    const PublicFeedPage wanted{.limit = config->limitsFeedItems(),
-                                .cursor = from,
-                                .sortOrder = publicFeedSortOrder(),
-                                .searchText = searchText(),
-                                .sports = only(sportFilter),
-                                .scheduleIds = only(scheduleFilter),
-                                .currentUserId = source.player};
-    const auto data = co_await source.api->fetch(publicMatchupsQuery(wanted));
-    Page<MatchupType> page;
-    page.elements = publicMatchups(data, page.next);
-    co_return page;
+    co_return co_await feedPage({.limit = config->limitsFeedItems(),
+                                 .cursor = from,
+                                 .sortOrder = publicFeedSortOrder(),
+                                 .searchText = searchText(),
+                                 .sports = only(sportFilter),
+                                 .scheduleIds = only(scheduleFilter)});
 }
 
 void PublicFeedViewModel::applyFilters(const std::optional<Sport>& sport,

@@ -30,7 +30,6 @@ class PublicFeedViewModel : public ObservableObject {
  private:
     Async<Page<MatchupType>> page(std::optional<std::string> from);
     std::vector<MatchupType> matchupsThatAre(bool live) const;
-    void cameBack();
 
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> config;
@@ -38,7 +37,6 @@ class PublicFeedViewModel : public ObservableObject {
     Injected<UserService> user;
 
     std::optional<std::string> sportFilter, scheduleFilter;
-    Date leftAt;
 };
 
 }  // namespace corvane

@@ -1,4 +1,6 @@
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
 namespace corvane {
@@ -69,6 +71,51 @@ TEST_F(HomeTest, IsSearchedOrderedAndRemembersItsOrder) {
     userDefaults().set("publicFeedSortOrder", "Starting Soonest");
     open(Screen::home());
     EXPECT_GT(frame("M. Reyes").y, frame("D. Quint").y) << outline();
+}
+
+TEST_F(HomeTest, IsNarrowedToAGameAndShowsAllAgainAtATap) {
+    auto& backend = world.backend;
+    challenge(bob);
+    backend.professionalGames.push_back(
+        {.sport = "SOFTBALL", .homeTeam = "Kestrels", .awayTeam = "Driftwood"});
+    open(Screen::home());
+    tap("Filters");
+    advance(1);
+    tap("Softball");
+    EXPECT_FALSE(shows("Otters")) << outline();
+    tap("Kestrels");
+    tap("DONE");
+    advance(2);
+    EXPECT_TRUE(shows("There are no matchups matching your filters.")) << outline();
+    tap("Clear filters");
+    advance(2);
+    EXPECT_TRUE(shows("M. Reyes")) << outline();
+}
+
+TEST_F(HomeTest, HostsPutItsPiecesOnScreensOfTheirOwn) {
+    const auto& matchup = challenge(bob, 5);
+    auto& backend = world.backend;
+    backend.recommendations = {
+        {.ownerId = backend.professionals[0].id, .opponentId = backend.professionals[1].id}};
+    const auto client = make<CorvaneClient>(CorvaneClientConfig{.environment = overrides()});
+    const struct {
+        CorvaneComponent piece;
+        std::string text;
+    } cases[] = {
+        {{CorvaneComponent::miniPublicFeed}, "ACCEPT MATCHUP"},
+        {{.kind = CorvaneComponent::miniPublicFeed, .playerIDs = {{standin::newId()}}},
+         "There are currently no active matchup."},
+        {{.kind = CorvaneComponent::contestCard, .contestId = matchup.id}, "$5 MATCHUP"},
+        {{.kind = CorvaneComponent::contestCard, .contestId = ""}, "No matchup results found."},
+        {{CorvaneComponent::createContestButton}, "Create matchup"},
+        {{CorvaneComponent::recommendedMatchup}, "Okafor"},
+    };
+    for (const auto& [piece, text] : cases) {
+        close();
+        show(client->ui().component(piece));
+        advance(2);
+        EXPECT_TRUE(shows(text)) << outline();
+    }
 }
 
 TEST_F(HomeTest, BringsPageAfterPageAndTheReaderBackToTheTop) {

@@ -237,7 +237,7 @@ TEST_F(FlowTest, EachFlowHasItsOwnScreen) {
     show(ui.flow({CorvaneFlow::profile}));
     EXPECT_TRUE(shows("Menu")) << outline();
     show(ui.flow({CorvaneFlow::myMatchups}));
-    EXPECT_TRUE(shows("My matchups")) << outline();
+    EXPECT_TRUE(shows("Your Matchups")) << outline();
 }
 
 TEST_F(FlowTest, NewsThatDidNotArriveAreFetchedLater) {
@@ -342,10 +342,10 @@ TEST_F(FlowTest, AnOnboardingEndsWithItsWelcome) {
 TEST_F(FlowTest, TheFeedIsForEveryoneAndStaysThroughASignIn) {
     world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
     open({CorvaneFlow::publicFeed});
-    EXPECT_TRUE(shows("Home")) << outline();
+    EXPECT_TRUE(shows("Public Matchups Feed")) << outline();
     signIn(ann);
     advance(5);
-    EXPECT_TRUE(shows("Home")) << outline();
+    EXPECT_TRUE(shows("Public Matchups Feed")) << outline();
     open({CorvaneFlow::publicFeed});
     EXPECT_TRUE(shows("Let's play!")) << outline();
 }

@@ -1,0 +1,108 @@
+// The home screen with a feed of 1,000 matchups: a step of scrolling, and a card that changes under the reader's eyes. To
+// be within 8.3 ms, which is 120 frames a second.
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/UI/Drawing/Surface.hpp"
+#include "Platform/UI/Scene.hpp"
+#include "StandIn/EmptyHome.hpp"
+#include "StandIn/World.hpp"
+
+using namespace corvane;
+
+namespace {
+
+constexpr int count = 1'000;
+
+struct Reader {
+    Reader() {
+        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
+        setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
+        mainQueue().useTestClock();
+        settings() = Settings({.apiURL = standin::World::host,
+                               .apiKey = "benchmark",
+                               .environment = CorvaneEnvironment::develop,
+                               .urlScheme = "benchmark"});
+        world.backend.configure("LIMITS_FEED_ITEMS", std::to_string(count));
+        registerAllServices();
+        Task([this, player = world.furnish()]() -> Async<> {
+            auto auth = container().resolve<AuthenticationService>();
+            co_await auth->signInWithPasswordless(player.phoneNumber, world.identity.phoneCode);
+        });
+        container().resolve<ConfigurationService>();
+        mainQueue().advance(5);
+
+        auto& matchups = world.backend.matchups;
+        const std::deque<standin::Matchup> some = matchups;
+        for (std::size_t i = some.size(); i < count; ++i) {
+            standin::Matchup copy = some[i % some.size()];
+            copy.id = standin::newId();
+            for (auto& group : copy.groups) group.id = standin::newId();
+            matchups.push_back(copy);
+        }
+        scene = std::make_unique<Scene>(
+            NavigationStackView{.stack = make<NavigationStack>(), .root = Screen::home().view});
+        surface = std::make_unique<Surface>(scene->size(), 2);
+        mainQueue().advance(5);
+        paint();
+    }
+    void paint() {
+        scene->update();
+        benchmark::DoNotOptimize(surface->show(scene->picture()));
+    }
+    void scroll(double by) {
+        scene->scroll({Rect({}, scene->size()).center(), {0, by}});
+        mainQueue().drain();
+        paint();
+    }
+
+    standin::EmptyHome home;
+    standin::World world;
+    std::unique_ptr<Scene> scene;
+    std::unique_ptr<Surface> surface;
+};
+
+Reader& reader() {
+    static auto* reader = new Reader;  // lives as long as the program
+    return *reader;
+}
+
+void scrolledByAStep(benchmark::State& state) {
+    Reader& person = reader();
+    const double before = double(mallinfo2().uordblks);
+    double at = 0, direction = -20;
+    for (auto _ : state) {
+        if (std::abs(at += direction) > count * 200 || at > 0) direction = -direction;
+        person.scroll(direction);
+    }
+    state.counters["more memory in MB"] = (double(mallinfo2().uordblks) - before) / 1e6;
+}
+
+// Somebody takes the matchup that is looked at.
+void changedCard(benchmark::State& state) {
+    Reader& person = reader();
+    auto& matchup = person.world.backend.matchups.front();
+    for (auto _ : state) {
+        state.PauseTiming();
+        matchup.status = matchup.status == "OPEN" ? "CONFIRMED" : "OPEN";
+        person.world.backend.publish();
+        state.ResumeTiming();
+        mainQueue().drain();
+        person.paint();
+    }
+}
+
+BENCHMARK(scrolledByAStep)->Unit(benchmark::kMillisecond);
+BENCHMARK(changedCard)->Unit(benchmark::kMillisecond)->Iterations(50);
+
+}  // namespace
+
+BENCHMARK_MAIN();

@@ -1,0 +1,36 @@
+#include "CorvaneSDK/Contests/PublicFeed/MiniPublicFeedViewModel.hpp"
+
+#include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
+
+namespace corvane {
+
+void MiniPublicFeedViewModel::init() {
+    contests.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Public feed load error ") + error.what(), "MiniPublicFeed");
+        return "Error getting more items. Please retry";
+    });
+    recommendedMatchups.onFailure([log = log](const std::exception& error) {
+        log->error(error.what(), "Corvane");
+        return std::string(error.what());
+    });
+    auth->userId.publisher().removeDuplicates().sink([this] { contests.load(); }).store(cancellables);
+    recommendedMatchups.load();
+    followNews(contests).store(cancellables);
+    refreshAfterAbsence(contests).store(cancellables);
+}
+
+Async<std::vector<MatchupType>> MiniPublicFeedViewModel::newest() {
+    const Page<MatchupType> page =
+        co_await feedPage({.limit = config->limitsFeedItems(), .playerIds = playerIDs});
+    co_return page.elements;
+}
+
+Async<std::vector<RecommendedMatchup>> MiniPublicFeedViewModel::recommended() {
+    const auto ids = playerIDs.value_or(std::vector<std::string>());
+    const GraphSchema::GetRecommendedMatchupsQuery query{
+        .params = {.maxRecommendations = 10, .playerIds = {ids.begin(), ids.end()}}};
+    co_return corvane::recommendedMatchups(co_await feedSource().api->fetch(query));
+}
+
+}  // namespace corvane

@@ -1,0 +1,61 @@
+#include "CorvaneSDK/Contests/PublicFeed/SportsFilterSheetViewModel.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+static const Sport allSports{.id = "ALL", .name = "All Sports", .priority = 1, .acronym = "ALL"};
+
+void CorvaneSportsFilterSheetViewModel::init() {
+    activeSports.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load active sports: ") + error.what(), "Corvane");
+        return "The games couldn't be loaded. Please try again.";
+    });
+    searchText.onSet([this](const std::string&) { chooseAllSports(); });
+    activeSports.load();
+}
+
+Async<std::vector<Sport>> CorvaneSportsFilterSheetViewModel::fetchSports() {
+    std::vector<Sport> sports = corvane::activeSports(co_await api->fetch(
+        GraphSchema::ActiveSportsAndSchedulesByTenantQuery{.tenantId = auth->tenantId.value().value_or("")}));
+    std::ranges::stable_sort(sports, {}, &Sport::priority);
+    sports.insert(sports.begin(), allSports);
+    selectedSport = sports.front();
+    co_return sports;
+}
+
+void CorvaneSportsFilterSheetViewModel::chooseAllSports() {
+    selectedSport = activeSports().empty() ? std::nullopt : std::optional(activeSports().front());
+}
+
+void CorvaneSportsFilterSheetViewModel::reset() {
+    searchText = "";
+    selectedSchedule = std::nullopt;
+}
+
+std::optional<Sport> CorvaneSportsFilterSheetViewModel::chosenSport() const {
+    return selectedSport() == allSports ? std::nullopt : selectedSport();
+}
+
+std::vector<Schedule> CorvaneSportsFilterSheetViewModel::filteredSchedules() const {
+    const auto isNamed = [this](const Team& team) {
+        return std::ranges::any_of(std::initializer_list{team.fullName, team.name, team.abbreviation},
+                                   [this](auto& name) { return containsIgnoringCase(name, searchText()); });
+    };
+    const auto sport = chosenSport();
+    std::vector<Schedule> games;
+    for (const Sport& one : activeSports()) {
+        if (!one.schedules) continue;
+        const std::vector<Schedule>& schedules = *one.schedules;
+        for (const Schedule& game : schedules)
+            if (game.homeTeam && game.awayTeam && (!sport || game.homeTeam->sport == *sport) &&
+                (searchText().empty() || isNamed(*game.awayTeam) || isNamed(*game.homeTeam)))
+                games.push_back(game);
+    }
+    return games;
+}
+
+}  // namespace corvane
