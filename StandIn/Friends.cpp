@@ -51,7 +51,7 @@ void Friends::everySecond() {
 
 bool Friends::goOn(Matchup& matchup) {
     const double seconds = standingFor(matchup);
-    if (!hasGuest(matchup)) return false;
+    if (!hasGuest(matchup) || matchup.isOnProfessionals()) return false;
     const bool isOwn = isFriend(matchup.creatorId);
     if (matchup.status == "OPEN") {
         if (isOwn) return seconds >= toBegin && backend.begin(matchup);
