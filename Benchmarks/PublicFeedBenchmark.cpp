@@ -49,7 +49,7 @@ struct Reader {
             matchups.push_back(copy);
         }
         scene = std::make_unique<Scene>(
-            NavigationStackView{.stack = make<NavigationStack>(), .root = Screen::home().view});
+            NavigationStackView{.stack = make<NavigationStack>(), .root = corvane::Screen::home().view});
         surface = std::make_unique<Surface>(scene->size(), 2);
         mainQueue().advance(5);
         paint();
