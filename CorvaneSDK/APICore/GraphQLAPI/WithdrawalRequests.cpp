@@ -64,10 +64,11 @@ GraphSchema::CreateC2CWithdrawalMutation CreateC2CWithdrawal::operation() const 
             .conversionIcon = orNull(offer.iconUrl)};
 }
 
-std::optional<std::string> CreateC2CWithdrawal::result(
+std::optional<CreditConversionReceipt> CreateC2CWithdrawal::result(
     const GraphSchema::CreateC2CWithdrawalMutation::Data& data) const {
     const auto conversion = data.createC2CWithdrawal();
-    return conversion ? std::optional(conversion->responseText()) : std::nullopt;
+    if (!conversion) return std::nullopt;
+    return CreditConversionReceipt{.status = conversion->status(), .message = conversion->responseText()};
 }
 
 }  // namespace corvane

@@ -50,7 +50,6 @@ struct VenmoWithdraw {
     bool result(const GraphSchema::VenmoWithdrawMutation::Data& data) const;
 };
 
-// Gives what the host's partner says to it.
 struct CreateC2CWithdrawal {
     Decimal amount;
     CreditWithdrawal offer;
@@ -58,7 +57,8 @@ struct CreateC2CWithdrawal {
     std::string geoPacket;
 
     GraphSchema::CreateC2CWithdrawalMutation operation() const;
-    std::optional<std::string> result(const GraphSchema::CreateC2CWithdrawalMutation::Data& data) const;
+    std::optional<CreditConversionReceipt> result(
+        const GraphSchema::CreateC2CWithdrawalMutation::Data& data) const;
 };
 
 }  // namespace corvane

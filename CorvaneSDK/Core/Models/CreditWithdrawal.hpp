@@ -33,4 +33,10 @@ struct CreditWithdrawal {
     bool operator==(const CreditWithdrawal&) const = default;
 };
 
+// What the partner says to it.
+struct CreditConversionReceipt {
+    std::string status;
+    std::string message;
+};
+
 }  // namespace corvane

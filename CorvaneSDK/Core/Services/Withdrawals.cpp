@@ -40,7 +40,7 @@ Async<> CreditConversion::authorize() const {
     co_await container().resolve<BiometricService>()->authenticate();
 }
 
-Async<std::string> CreditConversion::send(MoneySender sender) const {
+Async<CreditConversionReceipt> CreditConversion::send(MoneySender sender) const {
     const auto& [api, place, geoPacket] = sender;
     const auto answer = co_await api->mutation(CreateC2CWithdrawal{amount, offer, place, geoPacket});
     if (!answer) throw APIError("The conversion was declined. Nothing has left your wallet.");

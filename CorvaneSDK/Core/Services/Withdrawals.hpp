@@ -17,14 +17,14 @@ struct Withdrawal {
     Async<> send(MoneySender sender) const;
 };
 
-// For credit with a host's partner. The offer is the one for this amount. Gives what the partner says to it.
+// For credit with a host's partner. The offer is the one for this amount.
 struct CreditConversion {
     Decimal amount;
     CreditWithdrawal offer;
 
     MoneyTerms terms() const { return {.context = LocationCheckContext::withdraw, .costs = amount}; }
     Async<> authorize() const;
-    Async<std::string> send(MoneySender sender) const;
+    Async<CreditConversionReceipt> send(MoneySender sender) const;
 };
 
 }  // namespace corvane

@@ -1,10 +1,11 @@
 #include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/AddFunds/AddFundsView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsView.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -39,7 +40,7 @@ View FundsNavigationStackView::body(Context& context) const {
     View root = LoadingPlus{};
     if (model->verificationStatus() == verified)
         root = action == FundsAction::addFunds ? View(AddFundsView{.dismissOnSuccess = dismissOnSuccess})
-                                               : placeToCome("withdrawalFunds", "Withdraw funds").view;
+                                               : View(WithdrawalFundsView{});
     return NavigationStackView{.stack = stack, .root = root}
         .frame({.maxWidth = infinity, .maxHeight = infinity})
         .background(View(CorvaneColor::background).ignoresSafeArea())

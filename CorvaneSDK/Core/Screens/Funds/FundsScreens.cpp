@@ -1,7 +1,10 @@
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/PaymentMethodsView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionHistoryView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/AddACHView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/OtherWithdrawalMethodsView.hpp"
 
 namespace corvane {
 
@@ -18,7 +21,7 @@ Screen Screen::addCard(AddCreditCardViewCardType) {
 }
 
 Screen Screen::achInformation() {
-    return placeToCome("achInformation", "Bank account");
+    return {"achInformation", AddACHView{}};
 }
 
 Screen Screen::paymentMethods() {
@@ -26,11 +29,11 @@ Screen Screen::paymentMethods() {
 }
 
 Screen Screen::transactionHistory() {
-    return placeToCome("transactionHistory", "Transaction history");
+    return {"transactionHistory", TransactionHistoryView{}};
 }
 
 Screen Screen::otherWithdrawalMethods() {
-    return placeToCome("otherWithdrawalMethods", "Withdrawal methods");
+    return {"otherWithdrawalMethods", OtherWithdrawalMethodsView{}};
 }
 
 }  // namespace corvane

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
-#include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
 namespace corvane {
@@ -11,14 +11,6 @@ namespace corvane {
 namespace {
 
 constexpr auto category = "Deposit";
-
-std::string explanation(const std::exception& error) {
-    const auto* owner = dynamic_cast<const BiometricError*>(&error);
-    if (!owner) return error.what();
-    return owner->kind == BiometricError::Kind::passcodeNotSet
-               ? "Please enable either FaceID, TouchID, or device Passcode in Settings and retry"
-               : "Biometrics failed please try again";
-}
 
 bool isKnownToBeBad(const CreditDebitCard& card) {
     using enum PaymentMethodStatus;

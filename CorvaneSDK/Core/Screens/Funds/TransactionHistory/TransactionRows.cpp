@@ -1,0 +1,83 @@
+#include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
+
+#include <cctype>
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+
+namespace corvane {
+
+namespace {
+
+// The backend's words as people read them: "C2C_Withdrawal".
+std::string capitalizedCode(std::string code) {
+    bool begins = true;
+    for (char& letter : code) {
+        letter = char(begins ? std::toupper(letter) : std::tolower(letter));
+        begins = !std::isalpha(static_cast<unsigned char>(letter));
+    }
+    return code;
+}
+
+// Long codes may go on in the next line.
+std::string breakable(const std::string& label) {
+    std::string lines;
+    for (const char letter : label) {
+        lines += letter;
+        if (letter == '_') lines += "\u200b";
+    }
+    return lines;
+}
+
+View column(const View& content) {
+    return content.frame({.maxWidth = infinity});
+}
+
+View line(const View& date, const View& type, const View& amount, const View& status) {
+    return hstack({.spacing = 6}, {column(date), column(type), column(amount), column(status)})
+        .font(CorvaneFont::h6)
+        .foregroundColor(CorvaneColor::onSurface)
+        .padding(12)
+        .background(CorvaneColor::surface.opacity(0.6));
+}
+
+View fitting(const std::string& words) {
+    return text(words).lineLimit(1).minimumScale(0.5);
+}
+
+}  // namespace
+
+std::string typeLabel(const CorvaneTransaction& transaction) {
+    std::string type = capitalizedCode(transaction.type);
+    if (type == "Contest") type = "Matchup";
+    std::string method = capitalizedCode(transaction.method.value_or(""));
+    if (method == "Corvane_Bucks") method = "Promo Funds";
+    return type + "\n" + method;
+}
+
+View TransactionListHeaderView::body(Context&) const {
+    const char* arrow = reverseDateSorting() ? "icon_pointer_down" : "icon_pointer_up";
+    const View date = hstack({.spacing = 6}, {text("Date"), image(arrow).tinted()}).contentShape();
+    return line(button(date, [this] { reverseDateSorting = !reverseDateSorting(); }), text("Type"),
+                text("Amount"), text("Status"));
+}
+
+View TransactionListItemView::body(Context&) const {
+    const View moment =
+        vstack({.alignment = HorizontalAlignment::leading, .spacing = 2},
+               {
+                   fitting(DateFormatter::monthDayYear(transaction.createdAt)).font(CorvaneFont::h5),
+                   fitting(DateFormatter::hourMinuteMeridian(transaction.createdAt)).font(CorvaneFont::h6),
+               });
+    const View type = text(breakable(typeLabel(transaction)))
+                          .lineLimit(4)
+                          .minimumScale(0.5)
+                          .textAlignment(TextAlignment::center);
+    const Decimal& amount = transaction.amount.isZero() ? transaction.corvaneBucks : transaction.amount;
+    return line(moment, type, fitting(NumberFormatter::withDollarSymbolAndCents(amount)),
+                fitting(capitalizedCode(transaction.status)));
+}
+
+}  // namespace corvane

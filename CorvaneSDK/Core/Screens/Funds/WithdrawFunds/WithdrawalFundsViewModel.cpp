@@ -1,0 +1,235 @@
+#include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
+
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "Platform/UI/Keyboard.hpp"
+
+namespace corvane {
+
+using Kind = WithdrawalNews::Kind;
+
+static std::string dollars(const Decimal& amount) {
+    return NumberFormatter::withDollarSymbolAndCents(amount);
+}
+
+void WithdrawalFundsViewModel::init() {
+    amount = config->minWithdrawalAmount();
+    user->currentUser.publisher()
+        .sink([this](const CorvaneUser& player) {
+            availableBalance = player.private_ ? player.private_->cashBalance : Decimal(0);
+        })
+        .store(cancellables);
+
+    // Those that are chosen on screens of their own. An account's number stays nowhere longer than it has to.
+    funds->defaultWithdrawalMethod = std::nullopt;
+    funds->defaultWithdrawalMethod.publisher()
+        .receiveOnMain()
+        .sink([this](const auto& method) {
+            if (!method) return;
+            funds->defaultWithdrawalMethod = std::nullopt;
+            choose(*method);
+        })
+        .store(cancellables);
+
+    amount.publisher()
+        .removeDuplicates()
+        .debounce(1)
+        .sink([this] {
+            if (isConvertToCreditEnabled()) offer.load();
+        })
+        .store(cancellables);
+
+    // The page says by itself when it is done.
+    nuvei->activeTransactionStatus.publisher()
+        .receiveOnMain()
+        .sink([this](const auto& status) {
+            if (status && status != NuveiService::TransactionStatus::pending) nuveiURL = std::nullopt;
+        })
+        .store(cancellables);
+    nuveiURL.onSet([this](const auto& before) {
+        if (before && !nuveiURL()) pageClosed();
+    });
+
+    withdrawing.onFailure([this](const std::exception& error) { return explain(error, Kind::failed); });
+    converting.onFailure([this](const std::exception& error) {
+        analytics->trackEvent("Convert2CreditFailureViewed");
+        return explain(error, Kind::converted);
+    });
+    compliance->updateRiskwell("WithdrawalFunds");
+}
+
+// --- What the player reads ---
+
+DecimalRange WithdrawalFundsViewModel::limits() const {
+    const Decimal& least = config->minWithdrawalAmount();
+    return {least, std::max(least, std::min(availableBalance(), config->maxWithdrawalAmount()))};
+}
+
+std::string WithdrawalFundsViewModel::minimumWithdrawalText() const {
+    return formattedMoney(limits().lower) + " minimum withdrawal";
+}
+
+bool WithdrawalFundsViewModel::requiresSSN() const {
+    const auto& player = user->currentUser.value().private_;
+    return config->requireSSNForWithdrawal() && !(player && player->taxInfoCollected);
+}
+
+std::string WithdrawalFundsViewModel::problemWith(const Decimal& amount) const {
+    const auto [least, most] = limits();
+    if (availableBalance() <= 0) return "You don't have enough balance to withdraw";
+    if (amount < least || amount > most)
+        return "Please enter an amount between " + dollars(least) + " and " + dollars(most);
+    if (amount > availableBalance())
+        return dollars(amount) + " is larger than your available balance of " + dollars(availableBalance());
+    return "";
+}
+
+// --- Paid out ---
+
+bool WithdrawalFundsViewModel::isAmountAllowed() {
+    const std::string problem = problemWith(amount());
+    errorText = problem.empty() ? std::nullopt : std::optional(problem);
+    return problem.empty();
+}
+
+void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
+    if (money->isUnderWay() || nuveiURL() || !isAmountAllowed()) return keyboard().dismiss();
+    const auto* check = std::get_if<Check>(&method);
+    order = WithdrawalOrder{.amount = amount(),
+                            .method = method,
+                            .conditions = WithdrawalConditions::of(*config, typeOf(method)),
+                            .postalAddress = check ? postalAddress(*check) : ""};
+    keyboard().dismiss();
+}
+
+std::string WithdrawalFundsViewModel::postalAddress(const Check& check) const {
+    const PrivateInfo player = user->currentUser.value().private_.value_or(PrivateInfo());
+    return player.firstName + " " + player.lastName + "\n" + check.address + "\n" + player.city.value_or("") +
+           ", " + player.state.value_or("") + " " + player.zip.value_or("");
+}
+
+void WithdrawalFundsViewModel::withdraw() {
+    if (!order()) return;
+    const WithdrawalOrder agreed = *order();
+    order = std::nullopt;
+    withdrawing.start([=, this]() -> Async<> {
+        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
+        const bool isHosted = agreed.conditions.type == WithdrawalType::nuvei;
+        co_await (isHosted ? openPage(agreed) : payOut(agreed));
+    });
+}
+
+Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
+    const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
+    loadingOverlayText = "Submitting Withdrawal...";
+    const auto outcome = co_await attempt.send();
+    if (outcome.ending() == MoneyEnding::notKnownYet) co_return explainDoubt(outcome.problem());
+    outcome.answer();
+    news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
+}
+
+// Nobody should miss this, or withdraw again because of it.
+void WithdrawalFundsViewModel::explainDoubt(const std::string& doubt) {
+    news = WithdrawalNews{Kind::notKnownYet, "WITHDRAWAL NOT CONFIRMED YET",
+                          doubt + " Your transaction history shows it once it has gone through."};
+}
+
+std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind kind) {
+    if (dynamic_cast<const Abandoned*>(&error)) return "";  // whoever sits here now wanted nothing
+    log->error(std::string("Error withdrawing funds error=") + error.what(), "WithdrawalFunds");
+    const std::string problem = explanation(error);
+    if (dynamic_cast<const BiometricError*>(&error))
+        errorText = problem;
+    else if (kind == Kind::converted)
+        news = WithdrawalNews{kind, "An Error Occurred", problem};
+    else
+        news = WithdrawalNews{kind, "UNABLE TO WITHDRAW",
+                              problem +
+                                  "\n\nThere was an error with the withdrawal. You can try again or "
+                                  "contact our support for assistance."};
+    return problem;
+}
+
+// --- On the processor's page ---
+
+Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
+    analytics->trackEvent("ACHWithdrawalConfirmTermsPressed");
+    const auto attempt =
+        money->confirm(HostedPayment{.amount = agreed.amount,
+                                     .type = GraphSchema::NuveiTransactionType::withdrawal,
+                                     .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect});
+    loadingOverlayText = "Loading...";
+    const auto outcome = co_await attempt.send();
+    if (outcome.ending() != MoneyEnding::done) analytics->trackEvent("ACHWithdrawalFailed");
+    const URL page = outcome.answer();
+    onPage = agreed;
+    nuveiURL = page;
+}
+
+// No other withdrawal begins before it is known what has become of this one.
+void WithdrawalFundsViewModel::pageClosed() {
+    withdrawing.start([this, agreed = *onPage]() -> Async<> {
+        using enum NuveiService::TransactionStatus;
+        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
+        loadingOverlayText = "Loading...";
+        std::optional<NuveiService::TransactionStatus> status;
+        try {
+            status = co_await nuvei->closeActiveTransaction();
+        } catch (const NotKnownYet& doubt) {
+            explainDoubt(doubt.what());
+        }
+        user->refresh();
+        if (status == failure) throw APIError("The withdrawal was declined. Nothing has left your wallet.");
+        if (status == completed)
+            news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
+        if (status == pending)
+            news =
+                WithdrawalNews{Kind::paidOut, "WITHDRAWAL PENDING",
+                               "Your " + formattedMoney(agreed.amount) +
+                                   " withdrawal is on its way. Your transaction history shows its progress."};
+    });
+}
+
+// --- As credit ---
+
+bool WithdrawalFundsViewModel::isConvertToCreditEnabled() const {
+    return partner->provider() && featureFlags->isEnabledNow(FeatureFlag::convertToCredit);
+}
+
+Async<std::optional<WithdrawalFundsViewModel::Conversion>> WithdrawalFundsViewModel::offerFor(
+    Decimal amount) {
+    const auto provider = partner->provider();
+    if (!provider) co_return std::nullopt;
+    co_return Conversion{.amount = amount, .credit = co_await provider->withdrawMethod(amount)};
+}
+
+std::optional<WithdrawalFundsViewModel::Conversion> WithdrawalFundsViewModel::currentOffer() const {
+    return offer() && offer()->amount == amount() ? offer() : std::nullopt;
+}
+
+void WithdrawalFundsViewModel::convertToCreditPressed() {
+    if (money->isUnderWay() || nuveiURL() || !currentOffer() || !isAmountAllowed()) return;
+    conversion = currentOffer();
+    keyboard().dismiss();
+    analytics->trackEvent("Convert2CreditPressed");
+    analytics->trackEvent("ConvertFundsViewed");
+}
+
+void WithdrawalFundsViewModel::convert(const Conversion& agreed) {
+    analytics->trackEvent("ConvertFundsPressed");
+    converting.start([=, this]() -> Async<> {
+        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
+        const auto attempt =
+            money->confirm(CreditConversion{.amount = agreed.amount, .offer = agreed.credit});
+        loadingOverlayText = "Processing...";
+        const auto outcome = co_await attempt.send();
+        if (outcome.ending() == MoneyEnding::notKnownYet) co_return explainDoubt(outcome.problem());
+        const auto& [status, message] = outcome.answer();
+        news = WithdrawalNews{Kind::converted, "Transaction " + capitalized(status), message};
+        analytics->trackEvent("Convert2CreditSuccessViewed");
+    });
+}
+
+}  // namespace corvane

@@ -1,0 +1,234 @@
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
+#include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "StandIn/PaymentCompanies.hpp"
+#include "StandIn/WillingOwner.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Choice = standin::PaymentPages::Choice;
+
+struct WithdrawalScreenTest : PlayingScreenTest {
+    WithdrawalScreenTest() {
+        standin::registerPaymentCompanies(world);
+        container().add<SystemBrowser>(Scope::application, [this] { return browser; });
+        container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
+        enterPlayingGround();
+        container().resolve<UserService>();
+        ann.privateProfile = {{"first_name", "Ann"}, {"last_name", "Lee"}, {"address", "1 Main St"},
+                              {"city", "Chicago"},   {"state", "IL"},      {"zip", "60613"}};
+        world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "1.5");
+        world.backend.configure("CHECK_WITHDRAWAL_FEE_FIXED", "2.99");
+        signIn(ann);
+        advance(5);
+    }
+
+    void openFunds() {
+        show(Screen::withdrawalFunds().view);
+        advance(5);
+    }
+    void choose(const std::string& method) {
+        tap(method);
+        advance(1);
+    }
+    std::size_t sent(const std::string& operation) { return world.backend.callsOf(operation).size(); }
+
+    const std::string payPal = "$1.50 Flat Fee | Instant Transfer!";
+    standin::Player& ann =
+        world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 80});
+    std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
+};
+
+TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCent) {
+    openFunds();
+    EXPECT_TRUE(shows("$80.00")) << outline();
+    enter("$10", "25.5");
+    choose(payPal);
+    EXPECT_TRUE(
+        shows("I understand that PayPal transfers will complete momentarily and there is a $1.50 "
+              "processing fee."))
+        << outline();
+    world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "3");
+    advance(2);
+    for (int i = 0; i < 3; i++)
+        if (shows("Withdraw $25.50")) tap("Withdraw $25.50");
+    advance(3);
+    EXPECT_TRUE(shows("WITHDRAWAL COMPLETE")) << outline();
+    EXPECT_TRUE(
+        shows("Your $24 withdrawal has been completed\n\nYour balance and transaction history have "
+              "been updated."))
+        << outline();
+    EXPECT_EQ(sent("PayPalWithdraw"), 1u);
+    EXPECT_EQ(ann.balance, 54.5_decimal);
+    tap("Transaction history");
+    advance(2);
+    EXPECT_TRUE(shows("Withdrawal\nPaypal")) << outline();
+}
+
+TEST_F(WithdrawalScreenTest, ALostAnswerIsNeitherSuccessNorFailureAndNothingIsSentAgain) {
+    world.backend.disturb("PayPalWithdraw", {.cut = true});
+    openFunds();
+    choose(payPal);
+    tap("Withdraw $10");
+    advance(5);
+    EXPECT_TRUE(shows("WITHDRAWAL NOT CONFIRMED YET")) << outline();
+    advance(120);
+    EXPECT_EQ(sent("PayPalWithdraw"), 1u);
+    EXPECT_EQ(ann.balance, Decimal(70)) << "it had gone through";
+}
+
+TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {
+    openFunds();
+    enter("$10", "5");
+    choose(payPal);
+    EXPECT_TRUE(shows("Please enter an amount between $10.00 and $80.00")) << outline();
+    EXPECT_FALSE(shows("TERMS"));
+    world.backend.on({"PayPalWithdraw"}, [](const standin::Call&) { return JSON::object({}); });
+    choose(payPal);
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_TRUE(shows("UNABLE TO WITHDRAW")) << outline();
+    EXPECT_NE(outline().find("PayPal didn't take the money."), std::string::npos);
+    tap("Ok");
+    advance(1);
+    EXPECT_FALSE(shows("UNABLE TO WITHDRAW"));
+    EXPECT_EQ(ann.balance, Decimal(80));
+}
+
+TEST_F(WithdrawalScreenTest, ABankAccountIsTypedAndPaid) {
+    openFunds();
+    choose("Other Options");
+    EXPECT_TRUE(shows("$2.99 Fee | 5-7 biz days")) << outline();
+    choose("ACH Deposit");
+    enter("Account Number", "7654321");
+    const struct {
+        const char* field;
+        const char* text;
+        const char* problem;
+    } steps[] = {
+        {"Routing Number", "12345678", "account number does not match repeat account number"},
+        {"Confirm Account Number", "7654321", "routing number is not valid"},
+        {"12345678", "021000021", "please accept our terms of service below"},
+    };
+    for (const auto& [field, typed, problem] : steps) {
+        enter(field, typed);
+        tap("CONTINUE");
+        advance(1);
+        EXPECT_TRUE(shows(problem)) << outline();
+    }
+    EXPECT_EQ(outline().find("7654321"), std::string::npos);
+    tap("Savings");
+    tap("ACH authorization");
+    tap("CONTINUE");
+    advance(2);
+    EXPECT_TRUE(
+        shows("I understand that bank transfers may take 3-5 business days to complete and there is a "
+              "$0.00 processing fee."))
+        << outline();
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_TRUE(shows("WITHDRAWAL PENDING")) << outline();
+    EXPECT_EQ(ann.balance, Decimal(70));
+}
+
+TEST_F(WithdrawalScreenTest, ACheckGoesWhereThePlayerLives) {
+    openFunds();
+    choose("Other Options");
+    choose("Physical Check");
+    advance(1);
+    EXPECT_TRUE(shows("Ann Lee\n1 Main St\nChicago, IL 60613")) << outline();
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_EQ(sent("CreateCheckWithdrawal"), 1u);
+}
+
+TEST_F(WithdrawalScreenTest, TheProcessorsPageTellsWhatHasBecomeOfIt) {
+    userDefaults().set("featureGates", JSON::object({{"release_nuvei_withdrawals", true}}));
+    container().empty(Scope::signIn);
+    const struct {
+        std::optional<Choice> choice;
+        const char* told;
+    } cases[] = {{Choice::decline, "UNABLE TO WITHDRAW"},
+                 {std::nullopt, "WITHDRAW FUNDS"},
+                 {Choice::agree, "WITHDRAWAL PENDING"}};
+    openFunds();
+    for (const auto& [choice, told] : cases) {
+        browser->choice = choice;
+        choose("Instant Bank Transfer");
+        tap("Withdraw $10");
+        advance(3);
+        if (shows("DONE")) tap("DONE");
+        advance(2);
+        EXPECT_TRUE(shows(told)) << outline();
+        if (shows("Ok")) tap("Ok");
+        advance(2);
+    }
+}
+
+// A partner that takes its time.
+struct Arcade : ConvertToCreditProvider {
+    Async<CreditWithdrawal> withdrawMethod(Decimal amount) override {
+        co_await sleepFor(2);
+        co_return CreditWithdrawal{.id = standin::newId(),
+                                   .title = "Arcade",
+                                   .convertedAmount = amount * 100,
+                                   .convertedDisplayAmount = (amount * 100).toString() + " points"};
+    }
+};
+
+TEST_F(WithdrawalScreenTest, AnOfferIsGoodForItsOwnAmountOnly) {
+    userDefaults().set("featureGates", JSON::object({{"convert_to_credit", true}}));
+    container().empty(Scope::signIn);
+    container().resolve<ConvertToCreditService>()->provider = std::make_shared<Arcade>();
+    openFunds();
+    EXPECT_TRUE(shows("1000 points")) << outline();
+    enter("$10", "20");
+    EXPECT_FALSE(shows("1000 points"));
+    advance(5);
+    choose("2000 points");
+    tap("Convert Funds");
+    advance(3);
+    EXPECT_TRUE(shows("Transaction Completed")) << outline();
+    EXPECT_EQ(ann.balance, Decimal(60));
+    EXPECT_EQ(world.backend.callsOf("CreateC2CWithdrawal")[0]["convertedAmountDisplay"], "2000 points");
+}
+
+TEST_F(WithdrawalScreenTest, TheHistoryFindsWhatIsSearchedFor) {
+    for (const auto& [type, method] : {std::pair("DEPOSIT", "CARD"), std::pair("CONTEST", "LOSS")})
+        ann.transactions.push_back({{"id", standin::newId()},
+                                    {"owner_id", ann.id},
+                                    {"amount", 7},
+                                    {"type", type},
+                                    {"method", method},
+                                    {"status", "COMPLETED"},
+                                    {"created_at", Date::now().toISO8601()},
+                                    {"updated_at", Date::now().toISO8601()}});
+    show(Screen::transactionHistory().view);
+    advance(5);
+    EXPECT_TRUE(shows("Deposit\nCard") && shows("Matchup\nLoss")) << outline();
+    enter("Search Transactions", "dePos");
+    EXPECT_TRUE(shows("Deposit\nCard") && !shows("Matchup\nLoss")) << outline();
+    enter("dePos", "nothing like it");
+    EXPECT_TRUE(shows("No Transactions")) << outline();
+}
+
+TEST(TransactionRowsTest, TheBackendsWordsAreWrittenForPeople) {
+    const auto label = [](const char* type, std::optional<std::string> method) {
+        CorvaneTransaction transaction{};
+        transaction.type = type;
+        transaction.method = std::move(method);
+        return typeLabel(transaction);
+    };
+    EXPECT_EQ(label("CONTEST", "WIN"), "Matchup\nWin");
+    EXPECT_EQ(label("WITHDRAWAL", "C2C_WITHDRAWAL"), "Withdrawal\nC2C_Withdrawal");
+    EXPECT_EQ(label("DEPOSIT", "CORVANE_BUCKS"), "Deposit\nPromo Funds");
+    EXPECT_EQ(label("FREE_TO_PLAY_MATCHUP", std::nullopt), "Free_To_Play_Matchup\n");
+}
+
+}  // namespace
+
+}  // namespace corvane
