@@ -5,6 +5,7 @@
 #include "Platform/Device/LocalAuthentication.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Device/Payments.hpp"
+#include "Platform/Device/PhotoChooser.hpp"
 #include "Platform/Device/ProductServices.hpp"
 #include "Platform/Device/Support.hpp"
 #include "Platform/Device/System.hpp"
@@ -241,6 +242,7 @@ void registerDevices(bool isLowerEnvironment) {
     offer<MailComposer, NoMail>();
     offer<SystemBrowser, DesktopBrowser>();
     offer<Pasteboard, DesktopPasteboard>();
+    offer<PhotoChooser, DesktopPhotoChooser>();
 }
 
 }  // namespace platform

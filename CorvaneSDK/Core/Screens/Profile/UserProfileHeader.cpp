@@ -4,12 +4,14 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/EditUsername/EditUsernameSheet.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/ImageCropperView.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/UI/UI.hpp"
@@ -21,6 +23,21 @@ View UserProfileHeader::body(Context& context) const {
     auto analytics = container().resolve<AnalyticsService>();
     auto editsUsername = context.state(false);
     const CorvaneUser& player = viewModel->currentUser();
+
+    const Binding<bool> choosesImage{[] { return false; },
+                                     [=, model = viewModel](bool) {
+                                         model->chooseProfileImage();
+                                         analytics->trackEvent("Profile_EditAvatar");
+                                     }};
+    const auto crop = [model = viewModel](const Picture::Ref& photo) {
+        return ImageCropperView{
+            .initialImage = photo,
+            .size = screen().size().width - 20,
+            .done = [=](const Picture::Ref& cropped) { model->uploadProfileImage(cropped); }};
+    };
+    auto& error = viewModel->newImage.errorMessage;
+    const Binding<bool> failed{[&error, model = viewModel] { return error().has_value(); },
+                               [&error, model = viewModel](bool) { error = std::nullopt; }};
 
     const View name = hstack(
         {.spacing = 8}, {
@@ -53,13 +70,19 @@ View UserProfileHeader::body(Context& context) const {
 
     return vstack({.spacing = 20},
                   {
-                      CorvaneUserAvatar{.user = player, .gradientPlaceholder = true}.frame(70, 70),
+                      CorvaneAvatarEditable{
+                          .image = viewModel->profileImage(), .showImagePicker = choosesImage, .size = 70},
                       button(name, [=] { editsUsername = true; }),
                       container().resolve<ConfigurationService>()->gypEnabled() ? wallet : View(),
                       container().resolve<RewardsService>()->provider ? rewards : View(),
                   })
         .padding(Edge::horizontal, corvaneHorizontal)
         .foregroundColor(CorvaneColor::onBackground)
+        .fullScreenCover(viewModel->chosenImage, crop)
+        .apply(OverlayPopup{{.message = error().value_or(""),
+                             .primaryActionTitle = "Ok",
+                             .primaryAction = [] {},
+                             .isPresented = failed}})
         .apply(CorvaneSheet{.isPresented = editsUsername,
                             .contentView = [=] { return EditUsernameSheet{.isPresented = editsUsername}; }});
 }

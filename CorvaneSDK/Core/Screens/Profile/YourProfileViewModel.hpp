@@ -1,8 +1,10 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Async/Published.hpp"
+#include "Platform/Async/Progress.hpp"
+#include "Platform/Device/PhotoChooser.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/UI/Drawing/Picture.hpp"
 
 namespace corvane {
 
@@ -10,14 +12,24 @@ class YourProfileViewModel : public ObservableObject {
  public:
     void init() {
         assign(user->currentUser.publisher(), currentUser).store(cancellables);
+        assign(user->avatarImage.publisher(), profileImage).store(cancellables);
         assign(user->notifications.publisher(), notifications).store(cancellables);
     }
 
     Published<CorvaneUser> currentUser{this};
     Published<std::vector<CorvaneNotification>> notifications{this};  // unread
 
+    // --- Another picture ---
+
+    Published<Picture::Ref> profileImage{this};
+    Published<std::optional<Picture::Ref>> chosenImage{this};  // waits to be cropped
+    Submission newImage{this};
+    void chooseProfileImage();
+    void uploadProfileImage(const Picture::Ref& cropped);  // nothing leaves it as it is
+
  private:
     Injected<UserService> user;
+    LazyInjected<PhotoChooser> photos;
 };
 
 }  // namespace corvane

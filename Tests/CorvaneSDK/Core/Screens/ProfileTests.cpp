@@ -1,7 +1,10 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Core/Screens/Profile/ImageCropperView.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Device/PhotoChooser.hpp"
+#include "Platform/UI/Drawing/JPEG.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -17,8 +20,14 @@ struct Host : Component<Host> {
     }
 };
 
+struct Photos : PhotoChooser {
+    Async<std::optional<std::string>> choosePhoto() override { co_return file; }
+    std::optional<std::string> file;
+};
+
 struct ProfileTest : PlayingScreenTest {
     ProfileTest() {
+        container().add<PhotoChooser>(Scope::application, [this] { return photos; });
         user = container().resolve<UserService>();
         signIn(ann);
         advance(5);
@@ -44,6 +53,7 @@ struct ProfileTest : PlayingScreenTest {
     standin::Player& ann =
         world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 12.5_decimal});
     std::shared_ptr<UserService> user;
+    std::shared_ptr<Photos> photos = std::make_shared<Photos>();
 };
 
 TEST_F(ProfileTest, FollowsThePlayerAndLeadsToWhatBelongsToThem) {
@@ -93,6 +103,47 @@ TEST_F(ProfileTest, ANewNameIsSeenAtOnceAndAWrongOneStaysToBeMended) {
     advance(3);
     EXPECT_FALSE(shows("SAVE")) << outline();
     EXPECT_TRUE(shows("annabel")) << outline();
+}
+
+TEST_F(ProfileTest, OnlyAPictureThatIsStoredIsShown) {
+    const auto shown = [this] { return user->avatarImage.value(); };
+    constexpr std::uint32_t white = 0xFFFFFFFF;
+    const auto photoIn = [](std::uint32_t color) {
+        const auto photo = Picture::pixels(60, 60, std::vector<std::uint32_t>(3600, color));
+        return jpegData(*photo, photo->size(), 90);
+    };
+    const auto choose = [this](const char* answer) {
+        tap("EDIT");
+        advance(1);
+        if (shows(answer)) tap(answer);
+        advance(10);
+    };
+    open(Screen::profile());
+    choose("DONE");
+    EXPECT_FALSE(shows("DONE")) << "none was chosen";
+    photos->file = "no picture";
+    choose("Ok");
+    photos->file = photoIn(0xFF336699);
+    choose("CANCEL");
+    EXPECT_FALSE(shown());
+    EXPECT_FALSE(ann.profile.contains("avatar_url"));
+
+    choose("DONE");
+    EXPECT_TRUE(ann.profile.contains("avatar_url")) << outline();
+    ASSERT_TRUE(shown());
+    photos->file = photoIn(white);
+    world.backend.disturb("CreatePresignedUploadPost", {.status = 503, .times = 1000});
+    choose("DONE");
+    advance(60);
+    EXPECT_TRUE(shows("Ok")) << outline();
+    EXPECT_NE(jpegData(*shown(), {60, 60}, 90), photoIn(white)) << "the one before is back";
+}
+
+TEST(PhotoPositionTest, SeesWhatLiesBehindTheFrame) {
+    const Size photo{3000, 2000};
+    EXPECT_EQ(PhotoPosition().seen(photo, 300), Rect(500, 0, 2000, 2000));
+    EXPECT_EQ((PhotoPosition{1, {30, 0}}.seen(photo, 300)), Rect(300, 0, 2000, 2000));
+    EXPECT_EQ((PhotoPosition{2, {30, -30}}.seen(photo, 300)), Rect(900, 600, 1000, 1000));
 }
 
 TEST_F(ProfileTest, PlayersExcludeThemselvesAfterTheyHaveSaidThatTheyKnow) {
