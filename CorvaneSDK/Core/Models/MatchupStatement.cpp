@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "Platform/Services/Log.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -40,16 +42,6 @@ std::string headStart(const std::string& result, const std::string& unit, const 
     return spread < 1 ? "" : result + " is more than " + counted(floor(spread), unit) + " better than ";
 }
 
-std::string capitalized(const std::string& name) {
-    std::string words;
-    bool begins = true;
-    for (const std::string_view letter : characters(name)) {
-        words += begins ? uppercased(letter) : std::string(letter);
-        begins = letter == " ";
-    }
-    return words;
-}
-
 }  // namespace
 
 std::string TheStatement::create() const {
@@ -62,7 +54,10 @@ std::string TheStatement::create() const {
                              : both(lessThan)              ? fewer()
                              : both(greaterThan)           ? more()
                                                            : "";
-    return rest.empty() ? "" : opening() + " " + nameOf(player1) + rest;
+    if (!rest.empty()) return opening() + " " + nameOf(player1) + rest;
+    logError("No sentence tells the terms " + player1Metric.id + " against " + player2Metric.id +
+             " with the spread " + spread.toString());
+    return "";
 }
 
 std::string TheStatement::opening() const {
@@ -101,33 +96,19 @@ std::string TheStatement::more() const {
 std::string TheStatement::fewer() const {
     const std::string other = player1Metric == player2Metric ? "" : many(player2Metric);
     if (spread.isZero() || spread == half)
-        return std::string(spread.isZero() ? " has fewer " : " has as many or fewer ") + many(player1Metric) +
-               " than " + nameOf(player2) + (other.empty() ? "" : " has " + other) + ".";
+        return " has fewer " + many(player1Metric) + " than " + nameOf(player2) +
+               (other.empty() ? "" : " has " + other) + ".";
     return "'s " + many(player1Metric) + (spread.isNegative() ? " minus " : " plus ") +
            spread.absolute().toString() + " are less than " + nameOf(player2) + "'s" +
            (other.empty() ? "" : " " + other) + ".";
 }
 
 std::string TheStatement::inTheSameEvent() const {
-    const auto both = [this](const Metric& metric) {
-        return player1Metric.id == metric.id && player2Metric.id == metric.id;
-    };
-    if (both(Metric::finishPosition) || both(Metric::strokes)) {
-        const std::string how = both(Metric::strokes) ? headStart("round score", "stroke", spread)
-                                                      : headStart(one(player1Metric), "position", spread);
-        return how.empty() ? "" : "'s " + how + nameOf(player2) + "'s.";
-    }
-    std::string position;
-    if (spread.isNegative())
-        position = "a " + one(player1Metric) + " at least " + floor((spread - 1).absolute()).toString() +
-                   " positions better";
-    else if (spread.isZero())
-        position = "a better " + one(player1Metric);
-    else if (spread >= 1)
-        position = "a " + one(player1Metric) + " at most " + counted(spread, "position") + " worse";
-    else
-        return "";
-    return " has " + position + " than " + nameOf(player2) + ".";
+    const std::string& strokes = Metric::strokes.id;
+    const bool isGolf = player1Metric.id == strokes && player2Metric.id == strokes;
+    const std::string how = isGolf ? headStart("round score", "stroke", spread)
+                                   : headStart(one(player1Metric), "position", spread);
+    return how.empty() ? "" : "'s " + how + nameOf(player2) + "'s.";
 }
 
 bool TheStatement::isAboutDarts() const {
@@ -138,6 +119,10 @@ bool TheStatement::isAboutDarts() const {
 
 std::string TheStatement::atDarts() const {
     const bool counts = player1Metric.id == "SCORES_180S";  // the others are a single figure
+    // Between two averages there is room for a half that decides.
+    const bool hasFractions =
+        player1Metric.id == "AVERAGE_3_DARTS" || player1Metric.id == "CHECKOUT_PERCENTAGE";
+    const bool adds = spread >= 1 || (spread == half && hasFractions);
     const std::string verb = counts ? " are " : " is ", size = spread.absolute().toString();
     std::string amount;
     if (spread == -1)
@@ -146,17 +131,17 @@ std::string TheStatement::atDarts() const {
         amount = many(player1Metric) + verb + "over " + size + " higher";
     else if (spread.isZero())
         amount = (counts ? "more " : "a higher ") + many(player1Metric);
+    else if (adds)
+        amount = many(player1Metric) + " plus " + size + verb + (counts ? "more" : "higher");
     else if (spread == half)
         amount = (counts ? "as many or more " : "the same or higher ") + many(player1Metric);
-    else if (spread >= 1)
-        amount = many(player1Metric) + " plus " + size + verb + (counts ? "more" : "higher");
     else
         return "";
-    const bool isPlain = spread.isZero() || spread == half;
+    const bool isPlain = spread.isZero() || (spread == half && !adds);
     return (!isPlain ? "'s "
             : counts ? " scores "
                      : " has ") +
-           amount + " than " + nameOf(player2) + (spread >= 1 ? "'s" : "") + ending();
+           amount + " than " + nameOf(player2) + (adds ? "'s" : "") + ending();
 }
 
 std::string TheStatement::teamStatement(const Team& team1, const Team& team2, const Decimal& spread,

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <regex>
+
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"
 
 namespace corvane {
@@ -65,6 +67,112 @@ TEST_F(MatchupStatementTest, SaysOfTeamsByHowMuchTheyMayLose) {
     EXPECT_EQ(sentence(-1), "You win if the Otters win by more than 1 point.");
     EXPECT_EQ(sentence(3.5_decimal), "You win if the Otters win, or lose by less than 3.5 points.");
     EXPECT_EQ(TheStatement::teamStatement(otters, foxes, 0, false), "If the Otters beats the Foxes");
+}
+
+// --- The sentence is the bet: it has to come true exactly when the matchup is won ---
+
+// Reads a sentence as a person would, for the figures that both sides have reached.
+static std::optional<bool> comesTrue(const std::string& sentence, const Decimal& own, const Decimal& other) {
+    using Claim = bool (*)(const Decimal& own, const Decimal& other, const Decimal& number);
+    static const std::pair<const char*, Claim> claims[] = {
+        {"has over ([0-9.]+) more ", [](auto& own, auto& other, auto& n) { return own - other > n; }},
+        {" (?:is|are) over ([0-9.]+) higher",
+         [](auto& own, auto& other, auto& n) { return own - other > n; }},
+        {" minus ([0-9.]+) (?:is|are) higher",
+         [](auto& own, auto& other, auto& n) { return own - n > other; }},
+        {" plus ([0-9.]+) (?:are more|is higher)",
+         [](auto& own, auto& other, auto& n) { return own + n > other; }},
+        {"(?:as many or more|the same or higher) ",
+         [](auto& own, auto& other, auto&) { return own >= other; }},
+        {"(?:has|scores) (?:more|a higher) ", [](auto& own, auto& other, auto&) { return own > other; }},
+
+        {"has fewer ", [](auto& own, auto& other, auto&) { return own < other; }},
+        {" minus ([0-9.]+) are less", [](auto& own, auto& other, auto& n) { return own - n < other; }},
+        {" plus ([0-9.]+) are less", [](auto& own, auto& other, auto& n) { return own + n < other; }},
+
+        // The first place is the best.
+        {"is better than or equal to", [](auto& own, auto& other, auto&) { return own <= other; }},
+        {"is better or within ([0-9.]+) \\w+ worse",
+         [](auto& own, auto& other, auto& n) { return own - other <= n; }},
+        {"is more than ([0-9.]+) \\w+ better",
+         [](auto& own, auto& other, auto& n) { return other - own > n; }},
+        {"is better than ", [](auto& own, auto& other, auto&) { return own < other; }},
+
+        {"by more than ([0-9.]+) points?\\.",
+         [](auto& own, auto& other, auto& n) { return own - other > n; }},
+        {"or lose by less than ([0-9.]+) points?\\.",
+         [](auto& own, auto& other, auto& n) { return other - own < n; }},
+        {"win\\.", [](auto& own, auto& other, auto&) { return own > other; }},
+    };
+    for (const auto& [words, claim] : claims) {
+        std::smatch found;
+        if (!std::regex_search(sentence, found, std::regex(words))) continue;
+        return claim(own, other, Decimal::parse(found.size() > 1 ? found[1].str() : "0").value());
+    }
+    return std::nullopt;
+}
+
+TEST_F(MatchupStatementTest, ComesTrueExactlyWhenTheMatchupIsWon) {
+    using enum Metric::ComparisonType;
+    const Metric hits = metric("HITS", "Hit", "Hits", greaterThan);
+    const Metric errors = metric("ERRORS", "Error", "Errors", lessThan);
+    const struct {
+        Metric own, other;
+        Decimal step = 1;  // between two figures that can be reached
+        bool isOnTeams = false;
+    } terms[] = {
+        {hits, hits},
+        {hits, metric("RUNS", "Run", "Runs", greaterThan)},
+        {errors, errors},
+        {errors, metric("FOULS", "Foul", "Fouls", lessThan)},
+        {Metric::finishPosition, Metric::finishPosition},
+        {Metric::strokes, Metric::strokes},
+        {metric("GRID", "Grid position", "Grid positions", lessThanAgainstItself),
+         metric("GRID", "Grid position", "Grid positions", lessThanAgainstItself)},
+        {metric("SCORES_180S", "180", "180s", greaterThan),
+         metric("SCORES_180S", "180", "180s", greaterThan)},
+        {metric("HIGHEST_CHECKOUT", "Checkout", "Checkout", greaterThan),
+         metric("HIGHEST_CHECKOUT", "Checkout", "Checkout", greaterThan)},
+        {metric("AVERAGE_3_DARTS", "Average", "Average", greaterThan),
+         metric("AVERAGE_3_DARTS", "Average", "Average", greaterThan), 0.25_decimal},
+        {metric("CHECKOUT_PERCENTAGE", "Percentage", "Percentage", greaterThan),
+         metric("CHECKOUT_PERCENTAGE", "Percentage", "Percentage", greaterThan), 0.25_decimal},
+        {hits, hits, 1, true},
+    };
+    const auto side = [](const char* user, const Metric& metric, const Decimal& value, const Decimal& spread,
+                         bool isOnTeams) {
+        CorvaneMatchupGroup group{.id = user, .participants = {{.user = {.id = user, .username = user}}}};
+        if (isOnTeams)
+            group.professionalTeamDetails = {
+                .createdAt = Date::now(),
+                .metric = metric,
+                .schedule = {.id = "1", .date = Date::now(), .sport = Sport::baseball},
+                .team = {.id = user, .fullName = user, .sport = Sport::baseball},
+                .spread = spread,
+                .stats = {.value = value}};
+        else
+            group.professionalPlayerDetails = {.createdAt = Date::now(),
+                                               .metric = metric,
+                                               .player = player(user, user),
+                                               .spread = spread,
+                                               .stats = {.value = value}};
+        return group;
+    };
+    const Decimal own = 10;
+    for (const auto& [metric, otherMetric, step, isOnTeams] : terms) {
+        for (Decimal spread = -5; spread <= 5; spread += 0.5_decimal) {
+            for (Decimal other = 3; other <= 17; other += step) {
+                const CorvaneMatchup matchup{
+                    .id = "1",
+                    .creatorId = "ann",
+                    .participantGroups = {side("ann", otherMetric, other, -spread, isOnTeams),
+                                          side("me", metric, own, spread, isOnTeams)}};
+                const std::string sentence = statement(matchup);
+                ASSERT_EQ(comesTrue(sentence, own, other), matchup.currentStanding() == WinState::win)
+                    << sentence << " " << own << " : " << other << " with " << spread;
+            }
+        }
+    }
 }
 
 }  // namespace corvane
