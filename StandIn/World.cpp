@@ -180,7 +180,7 @@ Player& World::furnish() {
 
 // Two leagues, the evening's games, and what the rivals make of them.
 void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
-    constexpr double hour = 60 * 60;
+    constexpr double minute = 60, hour = 60 * minute;
     const struct {
         const char *sport, *home, *away;
         double startsIn;
@@ -189,12 +189,12 @@ void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
         {"BASEBALL",
          "Otters",
          "Lanterns",
-         2 * hour,
+         3 * minute,
          {{"Mateo", "Reyes"}, {"Tunde", "Okafor"}, {"Silas", "Whitlock"}, {"Jun", "Ishida"}}},
         {"BASEBALL",
          "Foxgloves",
          "Anvils",
-         -hour,
+         -2 * minute,
          {{"Dario", "Quint"}, {"Owen", "Barrowby"}, {"Kofi", "Mensworth"}, {"Luis", "Calderas"}}},
         {"SOFTBALL",
          "Kestrels",

@@ -158,7 +158,7 @@ void Backend::answerForMatchups() {
         {"SentCorvaneMatchupInvites", "SentCorvaneMatchupInvitesTrigger", {"OPEN"}},
         {"CompletedCorvaneMatchups",
          "CompletedCorvaneMatchupsTrigger",
-         {"CLOSED", "CLOSED_TIE", "CANCELED_BY_OWNER"}},
+         {"CLOSED", "CLOSED_TIE", "CANCELED_BY_OWNER", "CANCELED_NOT_ACCEPTED"}},
     };
     for (auto& list : lists) {
         on({list.query, list.trigger}, [this, statuses = list.statuses](const Call& call) {

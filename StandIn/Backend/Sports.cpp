@@ -140,6 +140,14 @@ void Backend::answerForSports() {
             {{"accept_matchup__professional_player_stat", JSON::object({{"success", joined}})}});
     });
 
+    on({"CancelPvPMatchup"}, [this](const Call& call) {
+        Matchup* matchup = findMatchup(std::string(call["params"]["matchup_id"].text()));
+        const bool canCancel = matchup && matchup->status == "OPEN" && matchup->creatorId == player(call).id;
+        if (canCancel) cancel(*matchup, "CANCELED_BY_OWNER");
+        return JSON::object(
+            {{"cancel_matchup__professional_player_stat", JSON::object({{"success", canCancel}})}});
+    });
+
     on({"ActiveSportsAndSchedulesByTenant"}, [this](const Call&) {
         std::map<std::string, std::vector<JSON>> games;
         for (auto& game : professionalGames)

@@ -3,7 +3,7 @@
 #include <tuple>
 
 #include "Platform/Async/Random.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/League.hpp"
 
 namespace standin {
 
@@ -115,6 +115,7 @@ void Backend::letRivalsPlay() {
             end(tournament);
             if (tournament.isRegular) beginNext(tournament);
         }
+        playProfessionalGames(*this);
         std::vector<Player*> idle;
         for (auto& player : players)
             if (player.phoneNumber.empty()) idle.push_back(&player);

@@ -55,4 +55,13 @@ std::optional<std::vector<Schedule>> recommendedTeams(
     return schedules;
 }
 
+template <>
+bool CancelPvPMatchup::result(const GraphSchema::CancelPvPMatchupMutation::Data& data) const {
+    return data.cancelMatchup_ProfessionalPlayerStat().success();
+}
+template <>
+bool CancelTvTMatchup::result(const GraphSchema::CancelTvTMatchupMutation::Data& data) const {
+    return data.cancelMatchup_ProfessionalTeamStat().success();
+}
+
 }  // namespace corvane

@@ -32,4 +32,15 @@ std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTen
 std::optional<std::vector<Schedule>> recommendedTeams(
     const GraphSchema::GetRecommendedTeamsQuery::Data& data);
 
+// Takes a matchup back that nobody has accepted; one on players or, with another mutation, on teams. Whether it's gone.
+template <class Mutation>
+struct CancelSportsMatchup {
+    std::string matchupId;
+
+    Mutation operation() const { return {.params = {.matchupId = matchupId}}; }
+    bool result(const typename Mutation::Data& data) const;
+};
+using CancelPvPMatchup = CancelSportsMatchup<GraphSchema::CancelPvPMatchupMutation>;
+using CancelTvTMatchup = CancelSportsMatchup<GraphSchema::CancelTvTMatchupMutation>;
+
 }  // namespace corvane

@@ -1,9 +1,10 @@
+#include "CorvaneSDK/Contests/Sports/MatchupDetails.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
 
 namespace corvane {
 
 Screen Screen::contestDetails(const std::string& contestId) {
-    return placeToCome("contestDetails" + contestId, "Matchup details");
+    return {"contestDetails" + contestId, MatchupDetails{.matchupId = contestId}};
 }
 
 Screen Screen::createContest(const std::shared_ptr<CACState>&) {

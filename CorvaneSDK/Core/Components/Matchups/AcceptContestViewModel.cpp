@@ -26,7 +26,12 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
                 throw;
             co_return;
         }
-        events->event.send(Event{.kind = Event::Kind::gamesMatchupAccepted, .id = game.matchup.id});
+        using Type = CorvaneMatchupType;
+        const bool isSports = game.matchup.type == Type::professionalSportsPlayerStat ||
+                              game.matchup.type == Type::professionalSportsTeamStat;
+        events->event.send(
+            Event{.kind = isSports ? Event::Kind::sportsMatchupAccepted : Event::Kind::gamesMatchupAccepted,
+                  .id = game.matchup.id});
         contestAccepted = true;
     });
 }

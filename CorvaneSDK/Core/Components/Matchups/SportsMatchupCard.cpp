@@ -62,8 +62,10 @@ View when(const MatchupCardViewModel& model) {
 
 View players(const CorvaneMatchup& matchup) {
     const auto name = [](const Found<CorvaneUser>& user, bool isOwn) {
-        return CorvaneInteractiveUsername{
-            .user = user ? *user : CorvaneUser(), .isFirstUserPerspective = isOwn, .font = CorvaneFont::h7}
+        return CorvaneInteractiveUsername{.user = user ? *user : CorvaneUser(),
+                                          .isFirstUserPerspective = isOwn,
+                                          .overrideOpacity = 1,
+                                          .font = CorvaneFont::h7}
             .lineLimit(1)
             .minimumScale(0.6);
     };

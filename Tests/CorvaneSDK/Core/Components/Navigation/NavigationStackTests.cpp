@@ -183,13 +183,11 @@ TEST_F(NavigationTest, MessagesShowOnTheForemostScreenOnly) {
     EXPECT_FALSE(shows("Sent"));
 }
 
-TEST_F(NavigationTest, OpensTheScreensOfOtherFeatures) {
-    stack->push(Screen::contestDetails("7"));
-    stack->push(Screen::contestDetails("8"));
-    stack->push(Screen::contestDetails("7"));
+TEST_F(NavigationTest, GoesBackToAPlaceThatIsOpenAlready) {
+    for (const std::string id : {"7", "8", "7"}) stack->push(Screen{.id = id, .view = text(id)});
     advance(1);
     ASSERT_EQ(stack->views().size(), 1u);
-    EXPECT_EQ(stack->currentView()->id, "contestDetails7");
+    EXPECT_EQ(stack->currentView()->id, "7");
 }
 
 TEST_F(NavigationTest, NothingHoldsTheScreensOnceTheyAreClosed) {

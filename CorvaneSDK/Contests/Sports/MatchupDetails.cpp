@@ -1,0 +1,207 @@
+#include "CorvaneSDK/Contests/Sports/MatchupDetails.hpp"
+
+#include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<MatchupDetailsViewModel>;
+
+// --- The games that decide it ---
+
+std::string gameOf(const CorvaneMatchupGroup& side) {
+    if (const auto& backed = side.professionalTeamDetails) return gameSummary(backed->schedule, backed->team);
+    const auto& backed = side.professionalPlayerDetails;
+    return backed && backed->player.schedule ? gameSummary(*backed->player.schedule, backed->player) : "";
+}
+
+View game(const CorvaneMatchupGroup& side) {
+    const auto line = [](const std::string& words) {
+        return text(words).lineLimit(1).minimumScale(0.7).truncation(Truncation::tail);
+    };
+    return hstack({
+        line(MatchupCardViewModel::label(side)).font(CorvaneFont::body(Weight::medium)),
+        spacer(),
+        line(gameOf(side)).font(CorvaneFont::bodySmall),
+    });
+}
+
+View games(const CorvaneMatchup& matchup) {
+    const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
+    if (!own || !other) return {};
+    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 14},
+                  {
+                      text("THE GAMES").font(CorvaneFont::caption(Weight::medium)),
+                      game(*own),
+                      CorvaneDivider{},
+                      game(*other),
+                  });
+}
+
+// --- The whole ---
+
+struct Details : Component<Details> {
+    Model model;
+    CorvaneMatchup matchup;
+
+    View body(Context& context) const {
+        const auto stack = context.environment<NavigationStack>();
+        const auto accepting = context.state(std::optional<MatchupType>());
+        const auto isAccepted = context.state(false);
+        const auto accept = [=, matchup = matchup] { accepting = MatchupType(matchup); };
+        const View card =
+            SportsMatchupCard{.matchup = std::make_shared<CorvaneMatchup>(matchup), .accept = accept}
+                .clipShape(roundedRectangle(20));
+        const bool isOver =
+            matchup.isClosed() || matchup.userActionState() == MatchupUserActionState::canceled;
+        const auto createAnother = [=] { stack->present(Screen::createSportsMatchup()); };
+        const View another =
+            button("CREATE ANOTHER MATCHUP", createAnother).buttonStyle(CorvaneButtonStyle::primary);
+        const View cancel = button("CANCEL MATCHUP", [this] { model->showCancelMatchupConfirmation = true; })
+                                .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::error))
+                                .disabled(model->cancelling.isLoading());
+        return scrollView(vstack({.spacing = 32},
+                                 {
+                                     card,
+                                     games(matchup),
+                                     isOver ? another : View(),
+                                     model->canCancel() ? cancel : View(),
+                                 })
+                              .padding(Edge::horizontal, corvaneHorizontal)
+                              .padding(Edge::vertical, 24)
+                              .frame({.maxWidth = infinity}))
+            .apply(AcceptContestOnCard{.contest = accepting, .isAccepted = isAccepted});
+    }
+};
+
+View popups(const View& screen, const Model& model) {
+    const bool isCancelling = model->cancelling.isLoading();
+    return screen
+        .apply(loadingOverlayPopup, isCancelling ? std::optional("Cancelling Matchup...") : std::nullopt)
+        .apply(OverlayPopup{{.title = "Cancel this matchup?",
+                             .message = "Nobody can accept it any more, and you get back what you put up.",
+                             .primaryActionTitle = "YES, CANCEL IT",
+                             .primaryAction = [=] { model->cancelMatchup(); },
+                             .secondaryActionTitle = "KEEP IT",
+                             .secondaryAction = [] {},
+                             .isPresented = model->showCancelMatchupConfirmation}})
+        .apply(OverlayPopup{{.title = "An Error Occurred",
+                             .message = model->cancelling.errorMessage().value_or(""),
+                             .primaryActionTitle = "DONE",
+                             .primaryAction = [] {},
+                             .isPresented = isPresent(model->cancelling.errorMessage)}});
+}
+
+struct DetailsScreen : Component<DetailsScreen> {
+    Model model;
+    Action close;
+
+    View body(Context&) const {
+        const auto details = [this] { return Details{.model = model, .matchup = *model->matchup()}; };
+        // What is known of it stays, also while the connection is lost.
+        const View content = model->matchup()
+                                 ? View(details())
+                                 : View(LoadedView{.of = model->matchup,
+                                                   .empty = text("No matchup found.").padding(40),
+                                                   .content = details});
+        return CorvaneNavigationView{.leading = NavCloseButton{.action = close},
+                                     .title = NavText{.text = "MATCHUP DETAILS"},
+                                     .content = content.frame({.maxHeight = infinity})}
+            .apply(popups, model)
+            .foregroundColor(CorvaneColor::onBackground)
+            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+    }
+};
+
+}  // namespace
+
+View MatchupDetails::body(Context& context) const {
+    const auto around = context.environment<NavigationStack>();
+    const auto dismiss = context.environment<DismissAction>();
+    const bool wasPushed = around->currentView() && !around->presentedView();
+    const auto close = [=] { wasPushed ? around->pop() : dismiss(); };
+    return NavigationStackView{
+        .stack = context.owned<NavigationStack>(),
+        .root = DetailsScreen{.model = context.owned<MatchupDetailsViewModel>(matchupId), .close = close}};
+}
+
+// --- Previews ---
+
+namespace {
+
+CorvaneMatchupGroup side(const std::string& id, std::vector<CorvaneUser> users, const std::string& lastName,
+                         int hits, Schedule::Status status) {
+    const Team team{
+        .id = id, .fullName = "Otters", .name = "Otters", .sport = Sport::baseball, .abbreviation = "OTT"};
+    const Schedule schedule{.id = "1",
+                            .date = Date::now() + 60 * 60,
+                            .status = status,
+                            .homeTeam = team,
+                            .awayTeam = team,
+                            .statusDescription = "5th Inning",
+                            .sport = Sport::baseball};
+    CorvaneMatchupGroup side{.id = id};
+    for (auto& user : users) side.participants.push_back({.user = user, .wager = 5});
+    side.professionalPlayerDetails = {.createdAt = Date::now(),
+                                      .metric = {.id = "HITS",
+                                                 .displayName = "Hit",
+                                                 .pluralDisplayName = "Hits",
+                                                 .shortName = "H",
+                                                 .comparisonType = Metric::ComparisonType::greaterThan},
+                                      .player = {.id = id,
+                                                 .firstName = "Mateo",
+                                                 .lastName = lastName,
+                                                 .sport = Sport::baseball,
+                                                 .team = team,
+                                                 .schedule = schedule},
+                                      .stats = {.value = hits}};
+    return side;
+}
+
+View sample(CorvaneMatchupStatus status, bool isOwn, bool isTaken, Schedule::Status game, int hits = 0) {
+    const CorvaneUser own = CorvaneUser::current(), ann{.id = "ann", .username = "ann"};
+    const CorvaneUser &creator = isOwn ? own : ann, &other = isOwn ? ann : own;
+    auto model = make<MatchupDetailsViewModel>("1");
+    model->matchup.stop() = CorvaneMatchup{
+        .id = "1",
+        .createdAt = Date::now(),
+        .creatorId = creator.id,
+        .creator = creator,
+        .participantGroups = {side("1", {creator}, "Reyes", hits, game),
+                              side("2", isTaken ? std::vector{other} : std::vector<CorvaneUser>(), "Okafor",
+                                   1, game)},
+        .status = status,
+        .type = CorvaneMatchupType::professionalSportsPlayerStat};
+    return DetailsScreen{.model = model, .close = [] {}}.environment(make<NavigationStack>());
+}
+
+using enum CorvaneMatchupStatus;
+using Game = Schedule::Status;
+
+const Preview toAccept("Sports matchup, to accept",
+                       [] { return sample(open, false, false, Game::notStarted); });
+const Preview ownOne("Sports matchup, waiting for somebody",
+                     [] { return sample(open, true, false, Game::notStarted); });
+const Preview live("Sports matchup, live", [] { return sample(locked, true, true, Game::inProgress, 3); });
+const Preview lost("Sports matchup, lost", [] { return sample(closed, true, true, Game::completed, 0); });
+const Preview cancelled("Sports matchup, cancelled",
+                        [] { return sample(canceledByOwner, true, false, Game::notStarted); });
+
+}  // namespace
+
+}  // namespace corvane

@@ -1,0 +1,62 @@
+#include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+
+namespace corvane {
+
+void MatchupDetailsViewModel::init() {
+    matchup.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load matchup by id with error: ") + error.what(), "Corvane");
+        return "No matchup found.";
+    });
+    matchup.onSet([this](const auto& before) { matchupChanged(before); });
+    matchup.refresh();
+}
+
+AsyncStream<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() const {
+    return api->subscriptionFiringQuery(
+        MatchupByIdFiringQuery{.id = matchupId, .currentUserId = user->currentUser.value().id});
+}
+
+void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) const {
+    using enum CorvaneMatchupStatus;
+    if (!before || !matchup() || before->status == matchup()->status) return;
+    if (matchup()->status == canceledDispute) sendMatchupCanceledEvent();
+    user->refresh();  // stakes may have come back, or a pot
+}
+
+void MatchupDetailsViewModel::sendMatchupCanceledEvent() const {
+    events->event.send(Event{.kind = Event::Kind::sportsMatchupCanceled, .id = matchupId});
+}
+
+// --- What its creator does ---
+
+bool MatchupDetailsViewModel::canCancel() const {
+    return matchup() && matchup()->userActionState() == MatchupUserActionState::creatorOpen;
+}
+
+void MatchupDetailsViewModel::cancelMatchup() {
+    if (!canCancel()) return;
+    cancelling.start([this]() -> Async<> {
+        bool isCancelled = false;
+        try {
+            isCancelled = co_await requestCancellation();
+        } catch (const APIError& error) {
+            log->error("Failed to cancel matchup with error: " + error.underlyingError(), "Corvane");
+            if (answerWasLost(error))
+                throw std::runtime_error(
+                    "We don't know yet whether this went through. The matchup shows it as soon as we do.");
+            throw;
+        }
+        if (!isCancelled) throw std::runtime_error("Failed to cancel matchup. Please try again later.");
+        sendMatchupCanceledEvent();
+    });
+}
+
+Async<bool> MatchupDetailsViewModel::requestCancellation() const {
+    const auto side = matchup()->currentUserGroup();
+    if (side && side->professionalTeamDetails) return api->mutation(CancelTvTMatchup{matchupId});
+    return api->mutation(CancelPvPMatchup{matchupId});
+}
+
+}  // namespace corvane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/Loaded.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// Follows a matchup on professional players or teams for as long as its details are open.
+class MatchupDetailsViewModel : public ObservableObject {
+ public:
+    explicit MatchupDetailsViewModel(std::string matchupId) : matchupId(std::move(matchupId)) {}
+    void init();
+
+    const std::string matchupId;
+    Loaded<std::optional<CorvaneMatchup>> matchup{this, [this] { return updates(); }};
+
+    bool canCancel() const;  // its creator, as long as nobody has accepted it
+    void cancelMatchup();
+    Published<bool> showCancelMatchupConfirmation{this, false};
+    Submission cancelling{this};
+
+ private:
+    AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
+    void matchupChanged(const std::optional<CorvaneMatchup>& before) const;
+    void sendMatchupCanceledEvent() const;
+    Async<bool> requestCancellation() const;
+
+    Injected<EventService> events;
+    Injected<GraphQLAPI> api;
+    Injected<LoggingService> log;
+    Injected<UserService> user;
+};
+
+}  // namespace corvane

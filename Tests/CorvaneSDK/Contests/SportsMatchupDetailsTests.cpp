@@ -1,0 +1,66 @@
+#include "StandIn/Backend/League.hpp"
+#include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
+
+namespace corvane {
+
+struct SportsMatchupDetailsTest : ContestsTest {
+    void play() {
+        standin::playProfessionalGames(world.backend);
+        world.backend.publish();
+        advance(2);
+    }
+};
+
+TEST_F(SportsMatchupDetailsTest, APlayerAcceptsAMatchupAndFollowsItToItsEnd) {
+    auto& backend = world.backend;
+    const auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_EQ(ann.balance, 15);
+    tap("Awesome");
+    advance(1);
+
+    backend.professionals[0].expected = backend.professionals[1].expected = 0;  // nobody hits by chance
+    backend.professionalGames[0].startsAt = Date::now();
+    play();
+    EXPECT_EQ(matchup.status, "LOCKED");
+    backend.professionals[1].hits = 2;  // whom ann backs
+    play();
+    EXPECT_TRUE(shows("You are winning by 2!")) << outline();
+
+    backend.professionalGames[0].startsAt = Date::now() - standin::lengthOfProfessionalGame;
+    play();
+    EXPECT_TRUE(shows("YOU WON BY 2!")) << outline();
+    EXPECT_TRUE(shows("CREATE ANOTHER MATCHUP"));
+    EXPECT_EQ(ann.balance, 25);
+    EXPECT_EQ(backend.misunderstandings, std::vector<std::string>());
+}
+
+TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {
+    const auto& matchup = challenge(ann, 5);
+    open(Screen::contestDetails(matchup.id));
+    tap("CANCEL MATCHUP");
+    advance(1);
+    EXPECT_EQ(matchup.status, "OPEN") << "they are asked first";
+    tap("YES, CANCEL IT");
+    advance(2);
+    EXPECT_EQ(matchup.status, "CANCELED_BY_OWNER");
+    EXPECT_EQ(ann.balance, 25);
+    EXPECT_TRUE(shows("CANCELLED BY OWNER")) << outline();
+    EXPECT_FALSE(shows("CANCEL MATCHUP"));
+    EXPECT_EQ(world.backend.callsOf("CancelPvPMatchup").size(), 1);
+}
+
+TEST_F(SportsMatchupDetailsTest, AMatchupThatNobodyAcceptsEndsWithItsGame) {
+    const auto& matchup = challenge(ann, 5);
+    world.backend.professionalGames[0].startsAt = Date::now() - standin::lengthOfProfessionalGame;
+    play();
+    play();
+    EXPECT_EQ(matchup.status, "CANCELED_NOT_ACCEPTED");
+    EXPECT_EQ(ann.balance, 25) << "the stake comes back once";
+}
+
+}  // namespace corvane
