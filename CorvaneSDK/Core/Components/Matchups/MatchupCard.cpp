@@ -42,8 +42,12 @@ static View card(const MatchupType& contest) {
     return GYPCompletedContestCard{.contest = game};
 }
 
+// The shadow is that of a plain shape: the card's own would be worked out anew at each step of a scrolled list.
 View ContestCard::body(Context&) const {
-    return card(contest).shadow({.color = Color::black.opacity(0.35), .radius = 8, .offset = {0, 4}});
+    const bool isGameCard = contest.matchup() && contest.isRecreationalGame();
+    View ground = roundedRectangle(isGameCard ? 20 : 8).fill(CorvaneColor::surface);
+    return card(contest).background(
+        ground.shadow({.color = Color::black.opacity(0.35), .radius = 8, .offset = {0, 4}}));
 }
 
 }  // namespace corvane
