@@ -82,7 +82,9 @@ bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
     }
     pay(player, -matchup.stake, "MATCHUP", "HOLD");
     group->playerIds.push_back(player.id);
-    if (matchup.isOnProfessionals()) matchup.status = "CONFIRMED";
+    const bool isFull =
+        std::ranges::none_of(matchup.groups, [](auto& side) { return side.playerIds.empty(); });
+    if (matchup.isOnProfessionals() && isFull) matchup.status = "CONFIRMED";
     return true;
 }
 

@@ -55,7 +55,7 @@ struct Matchups : Deeds {
     Matchup* find(const Fits& fits, const std::string& who) {
         std::vector<Matchup*> all;
         for (auto& matchup : world.backend.matchups)
-            if (fits(matchup, who)) all.push_back(&matchup);
+            if (!matchup.isOnProfessionals() && fits(matchup, who)) all.push_back(&matchup);
         return all.empty() ? nullptr : chance.oneOf(all);
     }
 
