@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Profile/UserProfileHeader.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/CorvaneBalanceView.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -9,7 +10,6 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
-#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/EditUsername/EditUsernameSheet.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/ImageCropperView.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -45,26 +45,24 @@ View UserProfileHeader::body(Context& context) const {
                             image("pencil-icon").resizable().tinted().frame(16, 16),
                         });
     const View wallet = vstack(
-        {.spacing = 20},
-        {
-            text(NumberFormatter::withDollarSymbolAndCents(player.private_ ? player.private_->balance : 0))
-                .font(CorvaneFont::H1(Weight::semibold)),
-            hstack({.spacing = 15},
-                   {
-                       button("ADD FUNDS",
-                              [=] {
-                                  stack->present(Screen::addFunds());
-                                  analytics->trackEvent("Profile_AddFunds");
-                              })
-                           .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
-                       button("WITHDRAW FUNDS",
-                              [=] {
-                                  stack->present(Screen::withdrawalFunds());
-                                  analytics->trackEvent("WithdrawalFunds");
-                              })
-                           .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
-                   }),
-        });
+        {.spacing = 20}, {
+                             CorvaneBalanceView{.style = CorvaneBalanceView::CorvaneBalanceViewStyle::big},
+                             hstack({.spacing = 15},
+                                    {
+                                        button("ADD FUNDS",
+                                               [=] {
+                                                   stack->present(Screen::addFunds());
+                                                   analytics->trackEvent("Profile_AddFunds");
+                                               })
+                                            .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
+                                        button("WITHDRAW FUNDS",
+                                               [=] {
+                                                   stack->present(Screen::withdrawalFunds());
+                                                   analytics->trackEvent("WithdrawalFunds");
+                                               })
+                                            .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
+                                    }),
+                         });
     const View rewards = button(hstack({image("profile_rewards_icon"), text("VIEW MY REWARDS")}), viewRewards)
                              .buttonStyle(CorvaneButtonStyle::primarySmallExtended);
 

@@ -59,12 +59,12 @@ struct ProfileTest : PlayingScreenTest {
 TEST_F(ProfileTest, FollowsThePlayerAndLeadsToWhatBelongsToThem) {
     open(Screen::profile());
     EXPECT_TRUE(shows("ann")) << outline();
-    EXPECT_TRUE(shows("$12.50")) << outline();
+    EXPECT_TRUE(shows("$12")) << outline();
     ann.balance = 20;
     ann.notifications = {{{"id", "n1"}, {"type", "FRIEND_REQUEST"}}};
     world.backend.publish();
     advance(2);
-    EXPECT_TRUE(shows("$20.00")) << outline();
+    EXPECT_TRUE(shows("$20")) << outline();
     EXPECT_TRUE(shows("icon_bell_fill")) << outline();
 
     tap("Menu");
@@ -74,7 +74,7 @@ TEST_F(ProfileTest, FollowsThePlayerAndLeadsToWhatBelongsToThem) {
     EXPECT_TRUE(shows("Self-Exclusion")) << outline();
     tap("Close");
     advance(1);
-    EXPECT_TRUE(shows("$20.00")) << outline();
+    EXPECT_TRUE(shows("$20")) << outline();
     EXPECT_FALSE(shows("Sign out of Corvane")) << "each row closes the menu";
 }
 
