@@ -1,4 +1,5 @@
 #include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Statistics.hpp"
 
 #include <algorithm>
 
@@ -27,6 +28,7 @@ Backend::Backend() {
     answerForIdentity();
     answerForTournaments();
     answerForMatchups();
+    answerForStatistics(*this);
     answerForGames();
     answerForWallets();
     answerForDeposits();

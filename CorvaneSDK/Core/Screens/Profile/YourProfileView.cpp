@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/HamburgerMenu.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfileHeader.hpp"
+#include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 
@@ -84,6 +85,7 @@ View YourProfileView::body(Context& context) const {
         vstack({.spacing = 0},
                {
                    way("My Matchups", [=] { stack->present(Screen::myContests()); }),
+                   way("My Stats", [=] { stack->push(StatsScreen{}); }),
                    way("Transaction History", [=] { stack->present(Screen::transactionHistory()); }),
                })
             .padding(Edge::horizontal, corvaneHorizontal)

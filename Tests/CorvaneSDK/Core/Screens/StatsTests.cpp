@@ -1,0 +1,122 @@
+#include <gmock/gmock.h>
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Screens/Stats/HeadToHeadStatsView.hpp"
+#include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
+#include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+struct StatsScreenTest : PlayingScreenTest {
+    StatsScreenTest() {
+        world.backend.games = {{.id = "DARTS", .name = "Darts"}, {.id = "POOL", .name = "Pool"}};
+        signIn(ann);
+        advance(2);
+    }
+
+    void play(const standin::Player& winner, const standin::Player& loser, const std::string& game,
+              double daysAgo = 0) {
+        auto& matchup = world.backend.matchups.emplace_back(
+            standin::Matchup{.creatorId = winner.id,
+                             .gameId = game,
+                             .stake = 5,
+                             .groups = {{.playerIds = {winner.id}}, {.playerIds = {loser.id}}},
+                             .createdAt = Date::now() - daysAgo * 24 * 60 * 60});
+        world.backend.end(matchup, matchup.groups[0].id);
+    }
+    void open(const View& screen) {
+        show(NavigationStackView{.stack = make<NavigationStack>(), .root = screen});
+        advance(2);
+    }
+    void tapAndWait(const std::string& name) {
+        tap(name);
+        advance(2);
+    }
+
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15550000001"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15550000002"});
+    standin::Player& cleo = world.backend.add({.username = "cleo", .phoneNumber = "+15550000003"});
+};
+
+}  // namespace
+
+TEST_F(StatsScreenTest, FiguresMatchTheGamesPlayed) {
+    play(ann, bob, "DARTS");
+    play(ann, bob, "DARTS", 40);
+    play(bob, ann, "POOL");
+    play(cleo, ann, "POOL");
+    play(bob, cleo, "POOL");
+    open(StatsScreen{});
+    EXPECT_TRUE(shows("YOUR TOP OPPONENTS")) << outline();
+
+    tapAndWait("VIEW ALL");
+    EXPECT_TRUE(shows("2-1-0")) << outline();
+    EXPECT_TRUE(shows("0-1-0")) << outline();
+
+    tapAndWait("2-1-0");
+    EXPECT_TRUE(shows("Head-to-Head Stats")) << outline();
+    EXPECT_TRUE(shows("66%")) << outline();
+    EXPECT_TRUE(shows("$5")) << outline();
+}
+
+TEST_F(StatsScreenTest, OnlyTheChosenPeriodAndPlayerCount) {
+    play(ann, bob, "DARTS");
+    play(ann, bob, "POOL", 40);
+    auto games = make<UserStatsYourGamesViewModel>();
+    const auto names = [&] {
+        std::vector<std::string> names;
+        for (const auto& game : games->stats()) names.push_back(game.name);
+        return names;
+    };
+    // Two choices in a row: the answer to the first has come too late.
+    games->selectedTimeFilter = TimePeriodFilter::year;
+    games->selectedTimeFilter = TimePeriodFilter::week;
+    advance(2);
+    EXPECT_THAT(names(), testing::ElementsAre("Darts"));
+
+    games->selectedTimeFilter = TimePeriodFilter::allTime;
+    advance(2);
+    EXPECT_EQ(names().size(), 2);
+
+    finished(auth()->signOut());
+    signIn(cleo);
+    advance(2);
+    EXPECT_THAT(names(), testing::IsEmpty());
+}
+
+TEST_F(StatsScreenTest, ANewcomerSeesOnlyTheTotals) {
+    open(StatsScreen{});
+    EXPECT_TRUE(shows("WINS")) << outline();
+    EXPECT_FALSE(shows("YOUR TOP OPPONENTS"));
+}
+
+TEST(HeadToHeadLineTest, SaysWhoIsAhead) {
+    using enum HeadToHeadCellStyle;
+    const struct {
+        HeadToHeadStatsV3 stats;
+        HeadToHeadCellStyle style;
+        std::string value;
+        std::optional<bool> isAhead;
+    } cases[] = {
+        {{}, earnings, "0", std::nullopt},
+        {{.userWins = 2, .userLosses = 2, .userTies = 1}, winLossTie, "2-2-1", true},
+        {{.userTies = 3}, winLossTie, "0-0-3", true},
+        {{.userLosses = 1, .earnings = -12.99_decimal}, earnings, "-$13", false},
+        {{.userWins = 1, .earnings = 1234.99_decimal}, earnings, "$1,234", true},
+        {{.userLosses = 1, .winPercentage = 66.67}, winPercentage, "66%", false},
+        {{.userWins = 1, .winPercentage = std::numeric_limits<double>::quiet_NaN()},
+         winPercentage,
+         "0%",
+         true},
+    };
+    for (const auto& [stats, style, value, isAhead] : cases) {
+        const auto line = HeadToHeadLine::of(stats, style);
+        EXPECT_EQ(line.value, value);
+        EXPECT_EQ(line.isAhead, isAhead) << value;
+    }
+}
+
+}  // namespace corvane
