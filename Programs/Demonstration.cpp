@@ -32,7 +32,7 @@ using namespace platform;
 
 namespace {
 
-constexpr std::int32_t enter = 13;
+constexpr std::int32_t enter = 13, field = 4;  // a key, a room
 
 // Everything outside this program, as it is when the evening begins.
 struct Neighbourhood : standin::World {
@@ -76,7 +76,6 @@ class Evening {
     explicit Evening(Neighbourhood& world) : world(world) {}
 
     bool play() {
-        mainQueue().useTestClock();
         Task([this]() -> Async<> {
             try {
                 co_await live();
@@ -111,7 +110,10 @@ class Evening {
         }
         const QuickHands hands;
         const ScriptVariables& board = QuobbVariables();
-        while (!board[QuickHands::homeRuns] || !board[QuickHands::strikeouts]) co_await sleepFor(0.1);
+        const auto isWorthSeeing = [&] {
+            return board[QuickHands::homeRuns] && board[QuickHands::strikeouts];
+        };
+        while (engine().currentRoom == field && !isWorthSeeing()) co_await sleepFor(0.1);
         PG_SavePicture("Screenshot.png");
         PK_QueueKey(' ');  // time out
         for (int seconds = 0; seconds < 60 && !backendKnowsScores(); ++seconds) co_await sleepFor(1);
@@ -167,6 +169,7 @@ int main(int count, char** arguments) {
         });
         if (playsByItself) {
             const standin::EmptyHome home;  // a person may be playing meanwhile
+            mainQueue().useTestClock();     // before the world, whose tournaments have begun already
             Neighbourhood world;
             const bool isGood = Evening(world).play();
             restartProcess();

@@ -27,15 +27,17 @@ View TournamentCarouselSection::body(Context& context) const {
         return circle()
             .fill(Color::white.opacity(page == selected() ? 1 : 0.4))
             .frame(6, 6)
-            .animation(Animation::easeInOut(0.2), selected());
+            .animation(Animation::easeInOut(0.2), selected())
+            .padding(6)
+            .contentShape()
+            .onTap([=] { selected = page; });
     };
-    return vstack({.spacing = 8},
-                  {
-                      pagedTabs(selected, pages).fixedSize(Axis::vertical),
-                      tournaments.size() < 2
-                          ? View()
-                          : hstack({.spacing = 6}, {forEach(int(tournaments.size()), dot)}).padding(4),
-                  });
+    return vstack(
+        {.spacing = 8},
+        {
+            pagedTabs(selected, pages).fixedSize(Axis::vertical),
+            tournaments.size() < 2 ? View() : hstack({.spacing = 0}, {forEach(int(tournaments.size()), dot)}),
+        });
 }
 
 // --- A leaderboard ---
@@ -64,16 +66,16 @@ std::string placeText(const LeaderboardEntry& entry) {
 
 View row(const std::string& place, const Color& color, const View& name, const View& score) {
     constexpr double widestPlace = 14;  // of the first three, so that the names stand below each other
-    return hstack({.spacing = 2},
-                  {
-                      text(place)
-                          .font(marvinRound(12))
-                          .foregroundColor(color)
-                          .frame({.minWidth = widestPlace, .alignment = Alignment::leading}),
-                      name.font(chubbyGothic(12))
-                          .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
-                      score.font(marvinRound(12)),
-                  });
+    return hstack(
+        {.spacing = 2},
+        {
+            text(place)
+                .font(marvinRound(12))
+                .foregroundColor(color)
+                .frame({.minWidth = widestPlace, .alignment = Alignment::leading}),
+            name.font(chubbyGothic(12)).frame({.maxWidth = infinity, .alignment = Alignment::leading}),
+            score.font(marvinRound(12)),
+        });
 }
 
 std::string label(const corvane::TournamentsMatchup& tournament) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Platform/Async/Random.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
@@ -32,6 +33,7 @@ struct BallGameTest : EngineTest {
     // Nine innings. Few frames a second are enough, since nobody looks.
     Result wholeGame(std::int32_t lateness) {
         told().clear();
+        randomSource().seed(7);
         const QuickHands hands(lateness);
         press(enter, 1);
         press(enter, 2);
