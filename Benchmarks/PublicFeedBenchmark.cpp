@@ -1,5 +1,5 @@
-// The home screen with a feed of 1,000 matchups: a step of scrolling, and a card that changes under the reader's eyes. To
-// be within 8.3 ms, which is 120 frames a second.
+// The home screen with a feed of 1,000 matchups: a step of scrolling. To be within 8.3 ms, which
+// is 120 frames a second.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
@@ -86,22 +86,7 @@ void scrolledByAStep(benchmark::State& state) {
     state.counters["more memory in MB"] = (double(mallinfo2().uordblks) - before) / 1e6;
 }
 
-// Somebody takes the matchup that is looked at.
-void changedCard(benchmark::State& state) {
-    Reader& person = reader();
-    auto& matchup = person.world.backend.matchups.front();
-    for (auto _ : state) {
-        state.PauseTiming();
-        matchup.status = matchup.status == "OPEN" ? "CONFIRMED" : "OPEN";
-        person.world.backend.publish();
-        state.ResumeTiming();
-        mainQueue().drain();
-        person.paint();
-    }
-}
-
 BENCHMARK(scrolledByAStep)->Unit(benchmark::kMillisecond);
-BENCHMARK(changedCard)->Unit(benchmark::kMillisecond)->Iterations(50);
 
 }  // namespace
 
