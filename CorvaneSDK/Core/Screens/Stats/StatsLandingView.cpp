@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
+#include "CorvaneSDK/Contests/MyContests/PlayersContests.hpp"
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
@@ -80,10 +81,11 @@ struct StatsSections : Component<StatsSections> {
     View body(Context& context) const {
         auto stack = context.environment<NavigationStack>();
         auto config = container().resolve<ConfigurationService>();
-        const auto viewAll = [=](const View& screen) {
-            return button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8),
-                          [=] { stack->push(screen); });
+        const auto viewAll = [](const std::string& what, const Action& open) {
+            return button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8), open)
+                .accessibilityLabel("View all " + what);
         };
+        const auto completed = Screen::viewAllContests(ViewAllMatchupsOption::completed);
         const auto opponent = [=](const UserStatsOpponent& opponent, bool isFirst) {
             const CorvaneUser user = userOf(opponent);
             return cell(user.username, CorvaneUserAvatar{.user = user}, "stats_nemesis", CorvaneColor::error,
@@ -104,14 +106,17 @@ struct StatsSections : Component<StatsSections> {
         return vstack(
             {.spacing = 40},
             {
-                section("YOUR TOP OPPONENTS", viewAll(UserStatsYourOpponentsView{}),
+                section("YOUR TOP OPPONENTS",
+                        viewAll("opponents", [=] { stack->push(UserStatsYourOpponentsView{}); }),
                         cells(stats.topOpponents, opponent)),
-                section("YOUR TOP GAMES", viewAll(UserStatsYourGamesView{}),
+                section("YOUR TOP GAMES", viewAll("games", [=] { stack->push(UserStatsYourGamesView{}); }),
                         cells(stats.topSportsAndGames, game)),
-                !config->sywEnabled() ? View()
-                                      : section("YOUR TOP PLAYERS", viewAll(UserStatsYourPlayersView{}),
-                                                cells(stats.topPlayers, player)),
-                section("YOUR RECENT MATCHUPS", {},
+                !config->sywEnabled()
+                    ? View()
+                    : section("YOUR TOP PLAYERS",
+                              viewAll("players", [=] { stack->push(UserStatsYourPlayersView{}); }),
+                              cells(stats.topPlayers, player)),
+                section("YOUR RECENT MATCHUPS", viewAll("matchups", [=] { stack->present(completed); }),
                         vstack({.spacing = 20},
                                {forEach(stats.recentContests, &UserStatsContestV4::id, matchup)})),
             });

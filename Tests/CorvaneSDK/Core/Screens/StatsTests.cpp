@@ -52,7 +52,7 @@ TEST_F(StatsScreenTest, FiguresMatchTheGamesPlayed) {
     open(StatsScreen{});
     EXPECT_TRUE(shows("YOUR TOP OPPONENTS")) << outline();
 
-    tapAndWait("VIEW ALL");
+    tapAndWait("View all opponents");
     EXPECT_TRUE(shows("2-1-0")) << outline();
     EXPECT_TRUE(shows("0-1-0")) << outline();
 
@@ -85,6 +85,14 @@ TEST_F(StatsScreenTest, OnlyTheChosenPeriodAndPlayerCount) {
     signIn(cleo);
     advance(2);
     EXPECT_THAT(names(), testing::IsEmpty());
+}
+
+TEST_F(StatsScreenTest, LeadsToAllMatchupsThatHaveEnded) {
+    play(ann, bob, "DARTS");
+    open(StatsScreen{});
+    tapAndWait("View all matchups");
+    EXPECT_TRUE(shows("Search Matchups")) << outline();
+    EXPECT_FALSE(shows("You currently have no matchup activity."));
 }
 
 TEST_F(StatsScreenTest, ANewcomerSeesOnlyTheTotals) {
