@@ -98,13 +98,18 @@ void Evening::everySecond() {
     for (const auto& part : parts) part->look();
 }
 
+void Evening::killProgram() {
+    for (const auto& part : parts) part->look();
+    phone.kill();
+}
+
 // When the players have calmed down, everything has to fall into place, in the same program or in a new one. In the end
 // a program that has seen all of it is as much at rest as one that has just been started.
 Async<> Evening::act() {
     if (!isCalm) {
         co_await anythingGoes();
         calmDown();
-        if (chance.happens(0.5)) co_return phone.kill();
+        if (chance.happens(0.5)) co_return killProgram();
     }
     if (!unrest) {
         co_await lastLook();

@@ -48,6 +48,8 @@ class Evening {
     Evening(std::uint64_t seed, Story& story, int output);
     ~Evening();
     void play();
+    // What has happened until then counts.
+    void killProgram();
 
     Story& story;
     Chance chance;

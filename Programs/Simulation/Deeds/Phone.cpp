@@ -46,7 +46,7 @@ struct PhoneTroubles : Deeds {
         later(chance.upTo(30), [this] { phone.clearDisk(); });
     }
 
-    void kill() { phone.kill(); }
+    void kill() { evening.killProgram(); }
 
     Async<> openLink() {
         must(!phone.startAgain("https://www.example.org/AddFunds"), "Two games run at once");
