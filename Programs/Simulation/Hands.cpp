@@ -27,14 +27,15 @@ Scene* Hands::scene() const {
 }
 
 Async<> Hands::open(corvane::CorvaneFlow flow) {
-    close();
     co_await sleepFor(glance);
+    close();
     PortraitWindowPresenter::shared()->present(diamondel::corvane().client->ui().flow(flow),
                                                PortraitWindowPresenter::flowWindowTag);
     co_await sleepFor(glance);
 }
 
 void Hands::close() {
+    timesUsed++;
     PortraitWindowPresenter::shared()->dismiss(PortraitWindowPresenter::flowWindowTag);
 }
 
@@ -84,6 +85,7 @@ void Hands::tapAnything() {
         if (scene()->hit(seen.frame.center())) choice.push_back(seen);
     if (choice.empty()) return;
     if (const auto* player = umpire.player()) umpire.ledger.touched(player->id, outline(*scene()));
+    timesUsed++;
     touch(*scene(), chance.oneOf(choice).frame.center());
 }
 

@@ -41,6 +41,8 @@ class Hands {
     // Anything that can be touched, like somebody who doesn't read.
     void tapAnything();
 
+    int timesUsed = 0;  // who has seen it grow knows that a screen may have gone since
+
  private:
     Scene* scene() const;  // none while the window is closed
 

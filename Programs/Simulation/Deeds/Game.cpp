@@ -39,7 +39,6 @@ struct Game : Deeds {
     // On the field quick hands do the rest.
     void playOn() {
         if (isPlaying() && !QuobbVariables()[QuickHands::stopped]) return;
-        if (engine().currentRoom == setup && !IsMobileMenuOpen()) score.gameStarted();
         press(enter);
     }
 
@@ -69,8 +68,11 @@ struct Game : Deeds {
         lastKey = now();
     }
 
-    // What the scoreboard says has happened since the last look.
+    // What the scoreboard says has happened since the last look. A touch may begin a game as well as a key.
     void readScoreboard() {
+        const bool isOnField = engine().currentRoom == field;
+        if (isOnField && !wasOnField) score.gameStarted();
+        wasOnField = isOnField;
         const ScriptVariables& board = QuobbVariables();
         const std::array<std::int32_t, 3> now{board[QuickHands::homeRuns], board[QuickHands::strikeouts],
                                               board[QuickHands::home]};
@@ -84,6 +86,7 @@ struct Game : Deeds {
 
     void programStarts() override {
         score.gameEnded();
+        wasOnField = false;
         setPace();
         if (!isCalm) batter.emplace();
         reading = mainQueue().repeating(0.1, [this] { readScoreboard(); });
@@ -171,7 +174,7 @@ struct Game : Deeds {
         return counted == visible;
     }
 
-    bool isCalm = false;
+    bool isCalm = false, wasOnField = false;
     double lastKey = 0;
     ScoreKeeper score;
     std::array<std::int32_t, 3> seen{};  // by statistic

@@ -50,12 +50,13 @@ struct PhoneTroubles : Deeds {
 
     Async<> openLink() {
         must(!phone.startAgain("https://www.example.org/AddFunds"), "Two games run at once");
+        const int uses = hands.timesUsed;
         constexpr double soon = 0.5, glance = 0.05;
         for (double waited = 0; waited < soon; waited += glance) {
             co_await sleepFor(glance);
             if (diamondel::PortraitWindowPresenter::shared()->isPresenting()) co_return;
         }
-        must(false, "A link has opened nothing");
+        must(hands.timesUsed != uses, "A link has opened nothing");
     }
 
     void calmDown() override {
