@@ -163,7 +163,8 @@ View GYPAcceptMatchupView::body(Context& context) const {
                {
                    button(accept, [=, this] { model->acceptTapped(matchup); })
                        .buttonStyle(CorvaneButtonStyle::primary)
-                       .disabled(!model->canAccept(matchup) || model->accepting.isLoading()),
+                       .disabled(!model->canAccept(matchup) || model->accepting.isLoading() ||
+                                 model->contestAccepted()),
                    button("Decline",
                           [=, this] {
                               model->declineTapped(matchup);
@@ -180,6 +181,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
                                    .contentView = [=] { return explanation(model, terms); }})
         .apply(AcceptContestFlow{model})
+        .onChange(model->contestAccepted(), [=, this] { accepted(); })
         .onAppear([=, this] { model->screenViewed(matchup); });
 }
 

@@ -9,6 +9,7 @@ namespace corvane {
 struct GYPAcceptMatchupView : Component<GYPAcceptMatchupView> {
     CorvaneMatchup matchup;  // as it is now
     Action decline;
+    Action accepted;  // the matchup is another one now
 
     View body(Context& context) const;
 };

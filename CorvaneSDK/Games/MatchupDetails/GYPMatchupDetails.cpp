@@ -73,7 +73,11 @@ struct Details : Component<Details> {
     View body(Context&) const {
         const GYPMatchupTexts texts{matchup};
         const bool canJoin = matchup.userActionState() == MatchupUserActionState::canJoin;
-        if (canJoin && !matchup.isClosed()) return GYPAcceptMatchupView{.matchup = matchup, .decline = close};
+        // Live updates may be late, and the player has paid.
+        if (canJoin && !matchup.isClosed())
+            return GYPAcceptMatchupView{.matchup = matchup, .decline = close, .accepted = [model = model] {
+                                            model->matchup.refresh();
+                                        }};
         const View content = matchup.isClosed() ? View(MatchupOutcome{.model = model, .texts = texts})
                                                 : beforeTheEnd(model, texts);
         return scrollView(content.frame({.maxWidth = infinity}))

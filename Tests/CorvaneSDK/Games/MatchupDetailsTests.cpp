@@ -80,6 +80,15 @@ TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
     EXPECT_FALSE(shows("WHOMP WHOMP"));
 }
 
+TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
+    look(bob);
+    tap("Team 1");
+    world.backend.muteWebSockets();
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_EQ(bob.balance, 15);
+    EXPECT_TRUE(shows("You've joined!")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, ItsCreatorSeesWhatOthersDo) {
     look(ann);
     EXPECT_TRUE(is("disabled", "Start Matchup")) << outline();
