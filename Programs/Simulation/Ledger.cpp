@@ -28,6 +28,7 @@ Ledger::Slip& Ledger::ask(const std::string& player, const Wish& wish) {
 void Ledger::touched(const std::string& player, const std::string& screen) {
     std::erase_if(touches, [](const Touch& touch) { return now() - touch.at > longestWay; });
     touches.push_back({player, screen, now()});
+    touchedAt[player] = now();
 }
 
 // Of equal wishes nobody can say which is which.
@@ -36,6 +37,11 @@ void Ledger::answered(const Slip& slip, bool isGranted) {
         return other.player == slip.player && other.wish == slip.wish && !other.answered &&
                other.granted == isGranted;
     });
+    // Whoever has just touched something else may read of that.
+    constexpr double untilRead = 10;
+    const auto touched = touchedAt.find(slip.player);
+    const bool isMixedUp = isGranted && touched != touchedAt.end() && now() - touched->second < untilRead;
+    if (fitting == slips.end() && isMixedUp) return;
     if (fitting == slips.end())
         story.fault(isGranted ? "They were told that this is done, and it isn't: " + slip.wish.request
                               : "They were told that this was refused, and it is done: " + slip.wish.request);

@@ -72,6 +72,7 @@ class Ledger {
     std::set<std::string> guarded, payingOut;
     std::deque<Slip> slips;
     std::vector<Touch> touches;
+    std::map<std::string, double> touchedAt;  // by player
     std::map<std::string, Account> accounts;  // by player
 };
 
