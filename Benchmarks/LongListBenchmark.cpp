@@ -6,13 +6,17 @@
 
 #include <ctime>
 
+#include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCard.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/UI.hpp"
+#include "StandIn/ScriptedSite.hpp"
+#include "StandIn/World.hpp"
 
 using namespace platform;
 using namespace corvane;
@@ -152,6 +156,41 @@ void table(benchmark::State& state, bool hasSeenAll) {
     scrolled<Table>(state, scoreOf, 10'000, hasSeenAll);
 }
 
+// One change sends all of a player's matchups again. Tells the longest turn of the main queue until they are there.
+void liveAnswer(benchmark::State& state) {
+    standin::World world;
+    useNetwork(world.network);
+    const std::string ann = world.backend.add({.username = "ann"}).id;
+    const std::string bob = world.backend.add({.username = "bob"}).id;
+    for (int i = 0; i < 1'000; ++i)
+        world.backend.matchups.push_back({.creatorId = ann,
+                                          .status = "CONFIRMED",
+                                          .groups = {{.playerIds = {ann}}, {.playerIds = {bob}}}});
+    const ConfirmedMatchupsFiringQuery confirmed{.ownerId = ann, .currentUserId = ann};
+    const standin::Answer answer =
+        world.backend.answer({.url = "", .body = GraphQLRequest(confirmed.query()).body().toString()});
+    standin::ScriptedSite site;
+    site.answers = [&](auto&) { return answer; };
+    world.network->add(standin::World::host, site);
+
+    const auto api = container().resolve<GraphQLAPI>("noAuth");
+    for (auto _ : state) {
+        std::size_t arrived = 0;
+        double longest = 0;
+        auto following =
+            updates(api, confirmed).sink([&](const auto& matchups) { arrived = matchups.value().size(); });
+        while (arrived == 0) {
+            const double start = milliseconds();
+            mainQueue().drain();
+            longest = std::max(longest, milliseconds() - start);
+        }
+        state.SetIterationTime(longest / 1e3);
+        state.counters["matchups"] = double(arrived);
+    }
+    state.counters["MB"] = double(answer.response.body.size()) / 1e6;
+}
+
+BENCHMARK(liveAnswer)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(50);
 BENCHMARK_CAPTURE(feed, of_1000_live_cards, false)->Unit(benchmark::kMillisecond)->Iterations(1'200);
 BENCHMARK_CAPTURE(feed, after_having_seen_all, true)->Unit(benchmark::kMillisecond)->Iterations(1'200);
 BENCHMARK_CAPTURE(table, of_10000_rows, false)->Unit(benchmark::kMillisecond)->Iterations(1'200);
@@ -160,7 +199,7 @@ BENCHMARK_CAPTURE(table, after_having_seen_all, true)->Unit(benchmark::kMillisec
 }  // namespace
 
 int main(int count, char** arguments) {
-    settings() = Settings({.apiURL = "https://nowhere.invalid",
+    settings() = Settings({.apiURL = standin::World::host,
                            .apiKey = "none",
                            .environment = CorvaneEnvironment::develop,
                            .urlScheme = "none"});

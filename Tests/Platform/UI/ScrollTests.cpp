@@ -31,6 +31,24 @@ TEST_F(ScreenTest, AScrollViewFindsARowByItsId) {
     }
 }
 
+TEST_F(ScreenTest, AFlingMovesWithEachPictureOfAQuickDisplay) {
+    constexpr double frame = 1.0 / 120;
+    show(list({forEach(300, row)}));
+    Point at{195, 700};
+    scene->pointer({PointerEvent::Phase::down, at});
+    for (int i = 1; i <= 5; ++i) {
+        advance(frame);
+        scene->pointer({PointerEvent::Phase::move, at - Point{0, i * 40.0}});
+    }
+    scene->pointer({PointerEvent::Phase::up, at - Point{0, 200}});
+    std::string last;
+    for (int i = 0; i < 30; ++i) {
+        advance(frame);
+        scene->nextFrame();
+        EXPECT_NE(std::exchange(last, outline()), outline()) << "frame " << i;
+    }
+}
+
 // Nobody knows yet how long the new rows are.
 struct Growing : Component<Growing> {
     View body(Context& context) const {

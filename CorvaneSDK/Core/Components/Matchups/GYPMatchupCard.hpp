@@ -12,6 +12,9 @@ struct GYPMatchupCard : Component<GYPMatchupCard> {
     CorvaneMatchup matchup;
     double cornerRadius = 25;
 
+    // A live list comes anew with each change, and most of its cards are as they were.
+    bool operator==(const GYPMatchupCard&) const = default;
+
     View body(Context& context) const;
 };
 
