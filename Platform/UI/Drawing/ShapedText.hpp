@@ -74,14 +74,16 @@ class ShapedTexts {
             if (first->second->answers(request)) return first->second;
         if (texts.size() >= room) {
             std::erase_if(texts, [](const auto& entry) { return entry.second.use_count() == 1; });
-            room = std::max<std::size_t>(2000, texts.size() * 2);
+            room = std::max(fewAtOnce, texts.size() * 2);
         }
         return texts.emplace(hash, shape(request))->second;
     }
 
  private:
     std::unordered_multimap<std::size_t, std::shared_ptr<const ShapedText>> texts;
-    std::size_t room = 2000;
+    // Thousands would hold up the picture in which they go.
+    static constexpr std::size_t fewAtOnce = 400;
+    std::size_t room = fewAtOnce;
 };
 
 // The first byte of what may combine with the letter before it, such as an accent of its own: U+0300 in UTF-8. Composing
