@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Async/Random.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"
@@ -127,8 +128,8 @@ class Evening {
 
     bool backendKnowsScores() {
         const ScriptVariables& board = QuobbVariables();
-        return derby.entryOf(player.id)->score == board[QuickHands::homeRuns] &&
-               strikeouts.entryOf(player.id)->score == board[QuickHands::strikeouts];
+        return derby.entryOf(player.id)->score.value_or(0) == board[QuickHands::homeRuns] &&
+               strikeouts.entryOf(player.id)->score.value_or(0) == board[QuickHands::strikeouts];
     }
 
     Async<> printLeaderboards() {
@@ -170,6 +171,7 @@ int main(int count, char** arguments) {
         if (playsByItself) {
             const standin::EmptyHome home;  // a person may be playing meanwhile
             mainQueue().useTestClock();     // before the world, whose tournaments have begun already
+            randomSource().seed(1);         // the same game each time, one with home runs
             Neighbourhood world;
             const bool isGood = Evening(world).play();
             restartProcess();
