@@ -178,6 +178,12 @@ Player& World::furnish() {
     return visitor;
 }
 
+// What a professional has done so far in a game that has begun.
+static std::map<std::string, Decimal> figures(bool hasBegun, std::size_t number) {
+    if (!hasBegun) return {};
+    return {{"HITS", int(number) % 3}, {"RUNS", int(number) % 2}};
+}
+
 // Two leagues, the evening's games, and what the rivals make of them.
 void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
     constexpr double minute = 60, hour = 60 * minute;
@@ -218,8 +224,7 @@ void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
                                                          .lastName = lastName,
                                                          .team = isAtHome ? home : away,
                                                          .gameId = game.id,
-                                                         .hits = startsIn < 0 ? int(ids.size()) % 3 : 0,
-                                                         .expected = 1 + int(ids.size()) % 2})
+                                                         .figures = figures(startsIn < 0, ids.size())})
                               .id);
         }
         if (startsIn > 0) backend.recommendations.push_back({.ownerId = ids[0], .opponentId = ids[1]});

@@ -35,6 +35,7 @@ Backend::Backend() {
     answerForPaymentMethods();
     answerForConfiguration();
     answerForSports();
+    answerForSportsMatchups();
 }
 
 Player& Backend::add(Player player) {

@@ -122,8 +122,8 @@ struct Professional {
     std::string firstName, lastName;
     std::string team;
     std::string gameId;    // in which they play next
-    Decimal hits = 0;      // in that game
-    Decimal expected = 1;  // as many as that
+    std::map<std::string, Decimal> figures = {};  // in that game: "HITS", "RUNS", "ERRORS"
+    std::map<std::string, Decimal> expected = {{"HITS", 1}, {"RUNS", 1}, {"ERRORS", 0}};
 };
 
 // Two professionals whom the backend would set against each other.
@@ -140,6 +140,10 @@ struct Matchup {
         std::vector<std::string> playerIds = {};
         std::string outcome = "";         // "WIN", "LOSS" or "TIE" when the game has ended
         std::string professionalId = "";  // whom this side backs
+        std::string team = "";            // or which team
+        std::string teamGameId = "";      // in this game
+        std::string metric = "HITS";      // what counts
+        Decimal spread = 0;               // is added to that
     };
 
     std::string id = newId();
@@ -153,7 +157,10 @@ struct Matchup {
     Date createdAt = Date::now();
     bool isPublic = false;  // everybody finds it in the feed
 
-    bool isOnProfessionals() const { return !groups.empty() && !groups[0].professionalId.empty(); }
+    bool isOnTeams() const { return !groups.empty() && !groups[0].team.empty(); }
+    bool isOnProfessionals() const {
+        return isOnTeams() || (!groups.empty() && !groups[0].professionalId.empty());
+    }
     bool isOpen() const { return status == "OPEN" || status == "CONFIRMED"; }
     Group* group(std::string_view groupId);
     std::vector<std::string> playerIds() const;  // sorted
@@ -223,6 +230,13 @@ class Backend : public GraphQLSite {
     double clockAhead = 0;  // seconds by which the program's clock is behind
     Date now() const { return Date::now() + clockAhead; }
 
+    // --- What professionals do ---
+
+    const Professional& professional(const std::string& id) const;
+    const ProfessionalGame& gameOf(const Professional& professional) const;
+    const ProfessionalGame& gameOf(const Matchup::Group& side) const;
+    Decimal figureOf(const Matchup::Group& side) const;  // a team's is that of all its players
+
     // What proves a place where play is allowed, and what proved one too long ago.
     std::string goodGeoPacket = "stand-in location";
     std::string expiredGeoPacket = "expired location";
@@ -253,6 +267,7 @@ class Backend : public GraphQLSite {
     void answerForPaymentMethods();
     void answerForConfiguration();
     void answerForSports();
+    void answerForSportsMatchups();
 
     // --- What the real backend insists on; each throws a Refusal ---
 
@@ -282,11 +297,10 @@ class Backend : public GraphQLSite {
     JSON matchupJSON(const Matchup& matchup, const Call& call) const;
     JSON standingJSON(const Tournament& tournament, const std::string& playerId) const;
     JSON gameJSON(const std::string& id) const;
-    const ProfessionalGame& gameOf(const Professional& professional) const;
-    const ProfessionalGame& gameOf(const Matchup& matchup) const;  // on professionals
-    const Professional& professional(const std::string& id) const;
     JSON professionalJSON(const Professional& professional) const;
-    JSON backedJSON(const Professional& professional) const;
+    JSON backedProfessionalJSON(const Matchup::Group& side) const;
+    JSON backedTeamJSON(const Matchup::Group& side) const;
+    JSON createOnProfessionals(const Call& call, const Matchup::Group& own, const Matchup::Group& other);
     Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 
     std::map<std::string, Token> tokens;

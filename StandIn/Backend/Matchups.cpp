@@ -42,7 +42,9 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                                   {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
                                   {"recreational_game_details", isSports ? JSON() : JSON::object({})},
                                   {"professional_player_stat_details",
-                                   isSports ? backedJSON(professional(group.professionalId)) : JSON()},
+                                   group.professionalId.empty() ? JSON() : backedProfessionalJSON(group)},
+                                  {"professional_team_stat_details",
+                                   group.team.empty() ? JSON() : backedTeamJSON(group)},
                                   {"participants", JSON::array(std::move(participants))}});
         if (group.outcome == "WIN") winner = side;
         groups.push_back(std::move(side));
@@ -50,7 +52,9 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
     JSON extension = JSON::object(
         {{"game_id", matchup.gameId}, {"buy_in_amount", matchup.stake}, {"game", gameJSON(matchup.gameId)}});
     return JSON::object({{"id", matchup.id},
-                         {"type", isSports ? "PROFESSIONAL_SPORTS_PLAYER_STAT" : "RECREATIONAL_GAME"},
+                         {"type", matchup.isOnTeams() ? "PROFESSIONAL_SPORTS_TEAM_STAT"
+                                  : isSports          ? "PROFESSIONAL_SPORTS_PLAYER_STAT"
+                                                      : "RECREATIONAL_GAME"},
                          {"subtype", matchup.subtype},
                          {"status", matchup.status},
                          {"reward_type", matchup.tenantReward.isNull() ? "CASH_REWARD" : "TENANT_REWARD"},

@@ -55,6 +55,54 @@ std::optional<std::vector<Schedule>> recommendedTeams(
     return schedules;
 }
 
+std::vector<std::string> teamMetrics(const GraphSchema::TeamVTeamMetricsQuery::Data& data) {
+    std::vector<std::string> ids;
+    for (const auto& metric : data.contestMetrics()) ids.push_back(metric.id());
+    return ids;
+}
+
+GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation SYWCreatePlayerVsPlayerMatchup::operation() const {
+    auto side = [this](const Player& player, const Decimal& spread) {
+        return GraphSchema::MatchupProfessionalPlayerInput{
+            .metricId = sides.metric.id, .playerId = player.id, .spread = spread};
+    };
+    return {.params = {
+                .geoPacket = geoPacket,
+                .isPublic = false,
+                .latitude = place.latitude,
+                .longitude = place.longitude,
+                .opponentSide = side(sides.opponentPlayer, -ownerSpread),
+                .ownerSide = side(sides.ownerPlayer, ownerSpread),
+                .ownerTenantReward = reward.tenantRewardInput(),
+                .rewardType = GraphSchema::RewardTypeEnum::tenantReward,
+            }};
+}
+std::string SYWCreatePlayerVsPlayerMatchup::result(
+    const GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation::Data& data) const {
+    return data.createMatchup_ProfessionalPlayerStat().matchupId();
+}
+
+GraphSchema::SYWCreateTeamVsTeamMatchupMutation SYWCreateTeamVsTeamMatchup::operation() const {
+    auto side = [this](const Team& team, const Decimal& spread) {
+        return GraphSchema::MatchupProfessionalTeamInput{
+            .metricId = metricId, .scheduleId = sides.schedule.id, .spread = spread, .teamId = team.id};
+    };
+    return {.params = {
+                .geoPacket = geoPacket,
+                .isPublic = false,
+                .latitude = place.latitude,
+                .longitude = place.longitude,
+                .opponentSide = side(sides.opponentTeam, -ownerSpread),
+                .ownerSide = side(sides.ownerTeam, ownerSpread),
+                .ownerTenantReward = reward.tenantRewardInput(),
+                .rewardType = GraphSchema::RewardTypeEnum::tenantReward,
+            }};
+}
+std::string SYWCreateTeamVsTeamMatchup::result(
+    const GraphSchema::SYWCreateTeamVsTeamMatchupMutation::Data& data) const {
+    return data.createMatchup_ProfessionalTeamStat().matchupId();
+}
+
 template <>
 bool CancelPvPMatchup::result(const GraphSchema::CancelPvPMatchupMutation::Data& data) const {
     return data.cancelMatchup_ProfessionalPlayerStat().success();

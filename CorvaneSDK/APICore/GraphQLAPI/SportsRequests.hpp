@@ -1,7 +1,9 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Models/Sports.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneReward.hpp"
+#include "CorvaneSDK/Core/Models/SportsSides.hpp"
 #include "GeneratedAPI/Operations.hpp"
+#include "Platform/Device/Location.hpp"
 
 // What the SDK asks about professional sports, and how the answers read. A list that the backend doesn't have
 // is none; one in which nothing can be used is empty.
@@ -31,6 +33,34 @@ std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTen
 // Each team as the game that it plays.
 std::optional<std::vector<Schedule>> recommendedTeams(
     const GraphSchema::GetRecommendedTeamsQuery::Data& data);
+
+// The ids of what teams of a sport can be measured by.
+std::vector<std::string> teamMetrics(const GraphSchema::TeamVTeamMetricsQuery::Data& data);
+
+// --- Matchups on them ---
+
+// Both give the new matchup's id. The other side gets the opposite spread, and nobody finds the matchup by themselves.
+struct SYWCreatePlayerVsPlayerMatchup {
+    PlayerVsPlayerDTO sides;
+    Decimal ownerSpread;
+    CorvaneReward reward;
+    Coordinate place;
+    std::string geoPacket;
+
+    GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation operation() const;
+    std::string result(const GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation::Data& data) const;
+};
+struct SYWCreateTeamVsTeamMatchup {
+    TeamVsTeamDTO sides;
+    std::string metricId;
+    Decimal ownerSpread;
+    CorvaneReward reward;
+    Coordinate place;
+    std::string geoPacket;
+
+    GraphSchema::SYWCreateTeamVsTeamMatchupMutation operation() const;
+    std::string result(const GraphSchema::SYWCreateTeamVsTeamMatchupMutation::Data& data) const;
+};
 
 // Takes a matchup back that nobody has accepted; one on players or, with another mutation, on teams. Whether it's gone.
 template <class Mutation>

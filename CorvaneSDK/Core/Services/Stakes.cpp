@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+
 namespace corvane {
 
 // --- Tournaments ---
@@ -16,23 +18,48 @@ Async<> JoinTournament::send(MoneySender sender) const {
     if (!joined) throw APIError("Could not join tournament. Please try again.");
 }
 
-// --- Games among friends ---
+// --- Creating ---
+
+// Lets pass what a matchup can be found by.
+static std::string created(std::string id) {
+    if (id.empty()) throw APIError("Could not create matchup. Please try again.");
+    return id;
+}
 
 MoneyTerms CreateGame::terms() const {
     return {.context = LocationCheckContext::gamesYouPlay, .costs = atStake.cashReward.value_or(0)};
 }
 
 Async<std::string> CreateGame::send(MoneySender sender) const {
-    const std::string id = co_await sender.api->mutation(CreateRecreationalGame{
+    co_return created(co_await sender.api->mutation(CreateRecreationalGame{
         .gameId = gameId,
         .atStake = atStake,
         .playStyle = playStyle,
         .place = sender.place,
         .geoPacket = sender.geoPacket,
         .teamsCount = teamsCount,
-    });
-    if (id.empty()) throw APIError("Could not create matchup. Please try again.");
-    co_return id;
+    }));
+}
+
+Async<std::string> CreatePlayerVsPlayer::send(MoneySender sender) const {
+    co_return created(co_await sender.api->mutation(SYWCreatePlayerVsPlayerMatchup{
+        .sides = sides,
+        .ownerSpread = spread,
+        .reward = reward,
+        .place = sender.place,
+        .geoPacket = sender.geoPacket,
+    }));
+}
+
+Async<std::string> CreateTeamVsTeam::send(MoneySender sender) const {
+    co_return created(co_await sender.api->mutation(SYWCreateTeamVsTeamMatchup{
+        .sides = sides,
+        .metricId = metricId,
+        .ownerSpread = spread,
+        .reward = reward,
+        .place = sender.place,
+        .geoPacket = sender.geoPacket,
+    }));
 }
 
 // --- Matchups that others have created ---

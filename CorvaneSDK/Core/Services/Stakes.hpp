@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Models/SportsSides.hpp"
 #include "CorvaneSDK/Core/Services/MoneyService.hpp"
 
 // What players put up to play. Goes out through the MoneyService.
@@ -22,6 +23,25 @@ struct CreateGame {
     int64_t teamsCount = 2;
 
     MoneyTerms terms() const;
+    Async<std::string> send(MoneySender sender) const;
+};
+
+// On professional players or teams, for a reward of the host. Both give the new matchup's id.
+struct CreatePlayerVsPlayer {
+    PlayerVsPlayerDTO sides;
+    Decimal spread;  // added to the figure of the creator's player
+    CorvaneReward reward;
+
+    MoneyTerms terms() const { return {.context = LocationCheckContext::freeToPlay}; }
+    Async<std::string> send(MoneySender sender) const;
+};
+struct CreateTeamVsTeam {
+    TeamVsTeamDTO sides;
+    std::string metricId;
+    Decimal spread;  // added to the figure of the creator's team
+    CorvaneReward reward;
+
+    MoneyTerms terms() const { return {.context = LocationCheckContext::freeToPlay}; }
     Async<std::string> send(MoneySender sender) const;
 };
 

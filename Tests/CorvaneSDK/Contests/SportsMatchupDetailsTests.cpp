@@ -23,11 +23,11 @@ TEST_F(SportsMatchupDetailsTest, APlayerAcceptsAMatchupAndFollowsItToItsEnd) {
     tap("Awesome");
     advance(1);
 
-    backend.professionals[0].expected = backend.professionals[1].expected = 0;  // nobody hits by chance
+    backend.professionals[0].expected = backend.professionals[1].expected = {};  // nobody hits by chance
     backend.professionalGames[0].startsAt = Date::now();
     play();
     EXPECT_EQ(matchup.status, "LOCKED");
-    backend.professionals[1].hits = 2;  // whom ann backs
+    backend.professionals[1].figures["HITS"] = 2;  // whom ann backs
     play();
     EXPECT_TRUE(shows("You are winning by 2!")) << outline();
 
