@@ -13,6 +13,7 @@
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Programs/GiftShop.hpp"
 #include "Programs/QuickHands.hpp"
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
@@ -48,6 +49,8 @@ struct Neighbourhood : standin::World {
         container().add<MapService>(Scope::application, [] { return make<standin::AddressBook>(); });
         container().add<SupportProvider>(Scope::application,
                                          [] { return std::make_shared<standin::SupportDesk>(); });
+        container().add<::corvane::CorvaneRewardProvider>(Scope::application,
+                                                          [] { return std::make_shared<GiftShop>(); });
         backend.openCardGateway();
     }
 

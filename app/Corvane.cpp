@@ -1,6 +1,7 @@
 #include "app/Corvane.hpp"
 
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "app/Environment.hpp"
 #include "app/OpenedLinks.hpp"
@@ -46,6 +47,8 @@ void Corvane::configureClient() {
     });
     client->registerDeeplinkProvider(
         [](std::string webLink) -> Async<std::string> { co_return sharedLink(webLink); });
+    if (auto rewards = container().resolveIfRegistered<CorvaneRewardProvider>())
+        client->registerRewardProvider(std::move(rewards));
 }
 
 std::optional<std::string> Corvane::userID() const {

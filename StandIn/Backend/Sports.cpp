@@ -122,7 +122,7 @@ void Backend::answerForSports() {
                     {{"player", professionalJSON(one)}, {"alteredRanking", int64_t(found.size())}}));
         }
         // Those who play in the same game come first where that is asked for.
-        if (params["sortPriorityOrder"].text() == "SAME_GAME" && !rivalId.empty())
+        if (params["sortPriorityOrder"].text() == "BY_SCHEDULE" && !rivalId.empty())
             std::ranges::stable_partition(found, [&](const JSON& row) {
                 return row["player"]["schedule"]["id"].text() == professional(rivalId).gameId;
             });

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -35,7 +36,7 @@ View RecommendedMatchupHero::body(Context& context) const {
     const auto create = [stack, matchup = matchup] {
         container().resolve<AnalyticsService>()->trackEvent("HeroBannerRecommendedContestPressed",
                                                             matchup.analyticsProperties());
-        stack->present(Screen::createSportsMatchup());
+        stack->present(Screen::createContest(platform::make<CACState>(matchup)));
     };
     View middle =
         vstack({.spacing = 5},

@@ -1,5 +1,6 @@
+#include "CorvaneSDK/Contests/Sports/Create/SportsCACStack.hpp"
 #include "CorvaneSDK/Contests/Sports/MatchupDetails.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/PlaceToCome.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 
 namespace corvane {
 
@@ -7,12 +8,12 @@ Screen Screen::contestDetails(const std::string& contestId) {
     return {"contestDetails" + contestId, MatchupDetails{.matchupId = contestId}};
 }
 
-Screen Screen::createContest(const std::shared_ptr<CACState>&) {
-    return placeToCome("createContest", "Create sports matchup");
+Screen Screen::createContest(const std::shared_ptr<CACState>& state) {
+    return {"createContest", SportsCACStack{.cacState = state}};
 }
 
 Screen Screen::createSportsMatchup() {
-    return placeToCome("createSportsMatchup", "Create sports matchup");
+    return createContest(make<CACState>());
 }
 
 }  // namespace corvane

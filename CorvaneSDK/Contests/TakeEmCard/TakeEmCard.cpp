@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Contests/TakeEmCard/TakeEmCard.hpp"
 
 #include "CorvaneSDK/Contests/TakeEmCard/TakeEmCardHeadshotsContainer.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
@@ -20,7 +21,7 @@ View TakeEmCard::body(Context& context) const {
     const auto create = [stack, matchup = matchup] {
         container().resolve<AnalyticsService>()->trackEvent("TakeEmCardPressed",
                                                             matchup.analyticsProperties());
-        stack->present(Screen::createSportsMatchup());
+        stack->present(Screen::createContest(platform::make<CACState>(matchup)));
     };
     const auto name = [](const Player& player) {
         return text(player.nameWithSpread(0)).lineLimit(1).minimumScale(0.7).frame({.maxWidth = infinity});

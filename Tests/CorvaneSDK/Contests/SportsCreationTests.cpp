@@ -1,4 +1,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
@@ -57,6 +59,88 @@ TEST_F(SportsCreationTest, ATeamCountsWhatAllItsPlayersDo) {
     playToTheEnd();
     EXPECT_EQ(matchup.groups[0].outcome, "WIN");
     EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
+}
+
+// --- Through the screens ---
+
+struct GiftShop : CorvaneRewardProvider {
+    Async<std::vector<CorvaneReward>> availableRewards() override {
+        co_return {{"cap", "A cap", "To be worn", ""}, {"ball", "A signed ball", "To be kept", ""}};
+    }
+    void claimReward(const CorvaneReward&) override {}
+    void viewRewards() override {}
+};
+
+struct CreatingSportsMatchupsTest : SportsCreationTest {
+    CreatingSportsMatchupsTest() {
+        container().resolve<RewardsService>()->provider = std::make_shared<GiftShop>();
+        ann.email = "ann@example.org";
+        ann.privateProfile["zip"] = "10451";
+        world.backend.publish();
+        open(Screen::home());
+    }
+
+    void tapAndWait(const std::string& button) {
+        tap(button);
+        advance(2);
+    }
+    void chooseReward() {
+        tapAndWait("Select your reward");
+        tapAndWait("Select this reward");
+        tapAndWait("DONE");
+    }
+    const standin::Matchup& newest() { return world.backend.matchups.back(); }
+};
+
+TEST_F(CreatingSportsMatchupsTest, APlayerPicksTwoOfThemAndInvitesOthers) {
+    tapAndWait("Create matchup");
+    tapAndWait("M. Reyes");
+    EXPECT_FALSE(shows("M. Reyes") && shows("SET TERMS"));
+    tapAndWait("T. Okafor");
+    EXPECT_FALSE(shows("SET TERMS")) << "what decides it isn't chosen yet";
+    tapAndWait("Runs");
+    EXPECT_TRUE(shows("You win if M. Reyes has more runs than T. Okafor.")) << outline();
+    tapAndWait("More");
+    EXPECT_TRUE(shows("T. Okafor (-0.5)")) << outline();
+
+    tapAndWait("CREATE MATCHUP");
+    EXPECT_TRUE(shows("Please select your reward before continuing")) << outline();
+    tapAndWait("OK");
+    chooseReward();
+    tap("CREATE MATCHUP");
+    tapAndWait("CREATE MATCHUP");
+    EXPECT_EQ(world.backend.callsOf("SYWCreatePlayerVsPlayerMatchup").size(), 1);
+    EXPECT_EQ(newest().groups[0].spread, 0.5_decimal);
+    EXPECT_EQ(newest().groups[1].metric, "RUNS");
+    EXPECT_FALSE(newest().isPublic);
+    EXPECT_TRUE(shows("Invite your opponent!")) << outline();
+    tapAndWait("DONE");
+    EXPECT_TRUE(newest().isPublic);
+    EXPECT_FALSE(shows("SET TERMS")) << outline();
+}
+
+TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {
+    tapAndWait("Create matchup");
+    tapAndWait("Teams");
+    tapAndWait("Lanterns");
+    EXPECT_TRUE(shows("You win if the Lanterns win.")) << outline();
+    chooseReward();
+    tapAndWait("CREATE MATCHUP");
+    EXPECT_EQ(newest().groups[0].team, "Lanterns");
+    EXPECT_EQ(newest().groups[1].team, "Otters");
+    EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
+}
+
+TEST_F(CreatingSportsMatchupsTest, WhatIsChosenAlreadyIsSkippedAndCanBeChanged) {
+    const auto& old = challenge(bob);
+    world.backend.join(world.backend.matchups.back(), ann, old.groups[1].id);
+    const auto matchup = finished(fetchMatchup(api, old.id, ann.id));
+    open(Screen::createContest(platform::make<CACState>(*matchup)));
+    EXPECT_TRUE(shows("You win if T. Okafor has more hits than M. Reyes.")) << outline();
+    tapAndWait("Back");
+    EXPECT_TRUE(shows("2: Select Opponent's Player")) << outline();
+    tapAndWait("Back");
+    EXPECT_TRUE(shows("Teams")) << outline();
 }
 
 }  // namespace corvane

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
+
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
@@ -174,7 +176,8 @@ View SportsMatchupCard::body(Context& context) const {
     if (model.canAccept())
         action = button(strip("ACCEPT MATCHUP", "checkMarkWhite", 25, Role::corvanePrimary), accept);
     else if (model.canCreateSimilar())
-        action = button(action, [=] { stack->present(Screen::createSportsMatchup()); });
+        action =
+            button(action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });
     return vstack({.spacing = 0}, {header(model, *own, *other), terms(model, *own, *other), action});
 }
 

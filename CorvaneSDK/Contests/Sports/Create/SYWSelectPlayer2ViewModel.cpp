@@ -1,0 +1,61 @@
+#include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayer2ViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+
+namespace corvane {
+
+void SYWSelectPlayer2ViewModel::init() {
+    filteredPlayers.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load opponents: ") + error.what(), "Corvane");
+        return "The players couldn't be loaded. Please try again.";
+    });
+    // Others can be measured by another figure.
+    selectedMetric.onSet([this](const auto& before) {
+        if (!selectedMetric() || before == selectedMetric()) return;
+        analytics->trackEvent("CACContestStatsPressed", JSON::object({{"metric", selectedMetric()->id}}));
+        filteredPlayers.refresh();
+    });
+    selectedSortingMethod.onSet([this](auto before) {
+        if (before != selectedSortingMethod()) filteredPlayers.load();
+    });
+    searchText.publisher()
+        .removeDuplicates()
+        .dropFirst()
+        .debounce(0.5)
+        .sink([this] { filteredPlayers.load(); })
+        .store(cancellables);
+    filteredPlayers.refresh();
+}
+
+std::optional<std::string> SYWSelectPlayer2ViewModel::gameSummary() const {
+    const auto& game = selectedPlayer1.schedule;
+    if (!game || game->status != Schedule::Status::inProgress) return std::nullopt;
+    return corvane::gameSummary(*game, selectedPlayer1);
+}
+
+std::optional<PlayerVsPlayerDTO> SYWSelectPlayer2ViewModel::sides() const {
+    if (!selectedMetric() || !selectedPlayer()) return std::nullopt;
+    return PlayerVsPlayerDTO{selectedPlayer1, *selectedPlayer(), *selectedMetric()};
+}
+
+Async<std::vector<Player>> SYWSelectPlayer2ViewModel::fetchPlayers() {
+    constexpr int64_t mostPlayers = 50;
+    using Order = GraphSchema::RecommendedPlayersSortPriorityOrder;
+    const bool sameGameFirst = selectedSortingMethod() == PlayerSortingOption::sameGame;
+    RecommendedPlayersFilter filter{.sports = {selectedPlayer1.sport},
+                                    .limit = mostPlayers,
+                                    .playerToCompareId = selectedPlayer1.id,
+                                    .searchText = searchText(),
+                                    .sortPriorityOrder = sameGameFirst ? Order::bySchedule : Order::allGames};
+    if (selectedMetric()) filter.metricId = selectedMetric()->id;
+    co_return recommendedPlayers(co_await api->fetch(recommendedPlayersQuery(filter)))
+        .value_or(std::vector<Player>());
+}
+
+void SYWSelectPlayer2ViewModel::clearFilters() {
+    searchText = "";
+    selectedSortingMethod = PlayerSortingOption::allGames;
+}
+
+}  // namespace corvane

@@ -1,0 +1,132 @@
+#include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayerOrTeam.hpp"
+
+#include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayer2.hpp"
+#include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayerOrTeamViewModel.hpp"
+#include "CorvaneSDK/Contests/Sports/Create/SYWSetTerms.hpp"
+#include "CorvaneSDK/Contests/Sports/Create/TeamPickerCard.hpp"
+#include "CorvaneSDK/Contests/Sports/Create/TrendingPlayersSelector.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
+#include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
+#include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Sports/SportsFilterSelector.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<SYWSelectPlayerOrTeamViewModel>;
+
+constexpr auto nothingFound = "Nothing found. Please adjust your search criteria.";
+
+// --- Teams, as the games in which they play ---
+
+struct GameToPlayOn : Component<GameToPlayOn> {
+    Schedule game;
+    Closure<void(const TeamVsTeamDTO&)> choose;
+
+    View body(Context&) const {
+        const Team &home = *game.homeTeam, &away = *game.awayTeam;
+        const auto side = [this](const Team& own, const Team& other,
+                                 const std::optional<std::string>& score) {
+            const bool isLive = game.status == Schedule::Status::inProgress;
+            return button(TeamPickerCard{.team = own, .liveGameScore = isLive ? score.value_or("") : ""},
+                          [=, this] { choose({own, other, game}); })
+                .accessibilityLabel(own.fullName);
+        };
+        View between = vstack({.spacing = 6},
+                              {
+                                  image("vs_icon_2").resizable().scaledToFit().frame(26.7, 16),
+                                  text(game.statusOrStartText())
+                                      .font(CorvaneFont::h8)
+                                      .textAlignment(TextAlignment::center)
+                                      .lineLimit(2)
+                                      .minimumScale(0.6),
+                              })
+                           .frame({.maxWidth = infinity});
+        return hstack({.spacing = 4},
+                      {side(home, away, game.homeScore), between, side(away, home, game.awayScore)});
+    }
+};
+
+View section(const std::string& heading, const std::vector<Schedule>& games,
+             const Closure<void(const TeamVsTeamDTO&)>& choose) {
+    if (games.empty()) return {};
+    const auto row = [=](const Schedule& game) { return GameToPlayOn{.game = game, .choose = choose}; };
+    return vstack({.spacing = 18}, {text(heading).font(CorvaneFont::h9), forEach(games, row)});
+}
+
+View teams(const Model& model, const Closure<void(const TeamVsTeamDTO&)>& choose) {
+    const auto live = model->gamesThatAre(true), upcoming = model->gamesThatAre(false);
+    return LoadedView{.of = model->games,
+                      .empty = ErrorBannerView{.text = nothingFound},
+                      .isEmpty = live.empty() && upcoming.empty(),
+                      .content = [=] {
+                          return vstack({.spacing = 30}, {section("LIVE GAMES", live, choose),
+                                                          section("UPCOMING GAMES", upcoming, choose)});
+                      }};
+}
+
+// --- Players ---
+
+View players(const Model& model, const Binding<std::optional<Player>>& chosen) {
+    const auto grid = [=](bool isLoading) {
+        return TrendingPlayersSelector{
+            .players = model->players(), .selectedPlayer = chosen, .isLoading = isLoading};
+    };
+    return LoadedView{.of = model->players,
+                      .loading = grid(true),
+                      .empty = ErrorBannerView{.text = nothingFound},
+                      .content = [=] { return grid(false); }};
+}
+
+}  // namespace
+
+View SYWSelectPlayerOrTeam::body(Context& context) const {
+    using Kind = SYWSelectPlayerOrTeamViewModel::Kind;
+    const auto model = context.owned<SYWSelectPlayerOrTeamViewModel>(sport);
+    const auto stack = context.environment<NavigationStack>();
+    // Nobody stays chosen here: whoever comes back chooses anew.
+    const Binding<std::optional<Player>> choosePlayer{
+        [] { return std::optional<Player>(); },
+        [=, this](const std::optional<Player>& player) {
+            if (!player) return;
+            keyboard().dismiss();
+            stack->push(SYWSelectPlayer2{.player = *player, .close = close}, {.id = "SYWSelectPlayer2"});
+        }};
+    const auto chooseTeam = [=, this](const TeamVsTeamDTO& sides) {
+        keyboard().dismiss();
+        stack->push(SYWSetTerms{.sides = sides, .close = close}, {.id = "SYWSetTerms"});
+    };
+    const bool isAboutPlayers = model->kind() == Kind::players;
+    View choices =
+        vstack({.spacing = 24},
+               {
+                   SportsFilterSelectorV2{.sports = model->sports(),
+                                          .selected = model->selectedSport,
+                                          .isLoading = model->sports.isLoading() && model->sports().empty()}
+                       .padding(Edge::horizontal, -corvaneHorizontal),
+                   CorvaneSegmentedControl{
+                       .segments = {std::vector{Kind::players, Kind::teams}, Binding(model->kind)}},
+                   SearchBar{.placeholder = isAboutPlayers ? "Search Players" : "Search for teams",
+                             .searchText = model->searchText},
+                   isAboutPlayers ? players(model, choosePlayer) : teams(model, chooseTeam),
+               });
+    View all = LoadedView{.of = model->sports,
+                          .loading = choices,
+                          .empty = ErrorBannerView{.text = "There are no games to play on at the moment."},
+                          .content = [=] { return choices; }};
+    return CorvaneNavigationView{
+        .leading = NavCloseButton{.action = close},
+        .title = NavText{.text = "CREATE MATCHUP"},
+        .content = scrollView(all.padding(Edge::horizontal, corvaneHorizontal).padding(Edge::vertical, 20))
+                       .frame({.maxHeight = infinity})}
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
+}  // namespace corvane

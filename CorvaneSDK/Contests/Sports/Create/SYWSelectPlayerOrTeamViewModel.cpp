@@ -1,0 +1,87 @@
+#include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayerOrTeamViewModel.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "Platform/Values/Text.hpp"
+
+namespace corvane {
+
+static constexpr int64_t mostResults = 50;
+
+std::string title(SYWSelectPlayerOrTeamViewModel::Kind kind) {
+    return kind == SYWSelectPlayerOrTeamViewModel::Kind::players ? "Players" : "Teams";
+}
+
+void SYWSelectPlayerOrTeamViewModel::init() {
+    const auto explain = [this](const std::string& what) {
+        return [=, log = log](const std::exception& error) {
+            log->error("Failed to load " + what + ": " + error.what(), "Corvane");
+            return "The " + what + " couldn't be loaded. Please try again.";
+        };
+    };
+    sports.onFailure(explain("sports"));
+    players.onFailure(explain("players"));
+    games.onFailure(explain("games"));
+
+    selectedSport.onSet([this](const auto& before) {
+        if (before == selectedSport()) return;
+        players.load();
+        games.load();
+    });
+    searchText.publisher()
+        .removeDuplicates()
+        .dropFirst()
+        .debounce(0.5)
+        .sink([this] { players.load(); })
+        .store(cancellables);
+    sports.refresh();
+    if (!selectedSport()) return;  // the first one follows as soon as it's known
+    players.refresh();
+    games.refresh();
+}
+
+Async<std::vector<Sport>> SYWSelectPlayerOrTeamViewModel::fetchSports() {
+    std::vector<Sport> found = activeSports(co_await api->fetch(
+        GraphSchema::ActiveSportsAndSchedulesByTenantQuery{.tenantId = auth->tenantId.value().value_or("")}));
+    std::ranges::stable_sort(found, {}, &Sport::priority);
+    const auto chosen = selectedSport();
+    const bool isThere = chosen && std::ranges::find(found, chosen->id, &Sport::id) != found.end();
+    if (!isThere && !found.empty()) selectedSport = found.front();
+    co_return found;
+}
+
+Async<std::vector<Player>> SYWSelectPlayerOrTeamViewModel::fetchPlayers() {
+    if (!selectedSport()) co_return {};
+    co_return recommendedPlayers(
+        co_await api->fetch(recommendedPlayersQuery(
+            {.sports = {*selectedSport()}, .limit = mostResults, .searchText = searchText()})))
+        .value_or(std::vector<Player>());
+}
+
+Async<std::vector<Schedule>> SYWSelectPlayerOrTeamViewModel::fetchGames() {
+    if (!selectedSport()) co_return {};
+    co_return recommendedTeams(
+        co_await api->fetch(GraphSchema::GetRecommendedTeamsQuery{
+            .params = {.allowedSportIds = std::vector{std::optional(selectedSport()->id)},
+                       .includeLive = true,
+                       .limit = mostResults,
+                       .metricId = nullptr,
+                       .roundName = nullptr}}))
+        .value_or(std::vector<Schedule>());
+}
+
+std::vector<Schedule> SYWSelectPlayerOrTeamViewModel::gamesThatAre(bool live) const {
+    const auto isNamed = [this](const Team& team) {
+        return containsIgnoringCase(team.fullName, searchText()) ||
+               containsIgnoringCase(team.abbreviation, searchText());
+    };
+    std::vector<Schedule> found;
+    for (const Schedule& game : games())
+        if (game.homeTeam && game.awayTeam && (game.status == Schedule::Status::inProgress) == live &&
+            (searchText().empty() || isNamed(*game.homeTeam) || isNamed(*game.awayTeam)))
+            found.push_back(game);
+    return found;
+}
+
+}  // namespace corvane

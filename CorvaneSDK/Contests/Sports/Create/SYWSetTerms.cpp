@@ -1,0 +1,227 @@
+#include "CorvaneSDK/Contests/Sports/Create/SYWSetTerms.hpp"
+
+#include "CorvaneSDK/Contests/Sports/Create/SpreadSelector.hpp"
+#include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Rewards/RewardSelectionView.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "Platform/Storage/Localized.hpp"
+
+namespace corvane {
+
+namespace {
+
+using Model = std::shared_ptr<SYWSetTermsViewModel>;
+
+// --- Who stands against whom ---
+
+View side(const View& picture, const std::string& name, const std::string& line) {
+    return vstack({.spacing = 6},
+                  {
+                      picture.frame({.height = 110}),
+                      text(name).font(CorvaneFont::h4),
+                      text(line).font(CorvaneFont::h8).foregroundColor(CorvaneColor::onSurfaceVariant),
+                  })
+        .lineLimit(1)
+        .minimumScale(0.6)
+        .frame({.maxWidth = infinity});
+}
+
+View side(const Player& player, const Metric& metric, const Decimal& spread) {
+    return side(PlayerHeadshotImage{.headshotUrl = player.headshotUrl}, player.nameWithSpread(spread),
+                capitalized(projectionOrSeasonAvg(player, metric, {.interval = 1})));
+}
+
+View side(const Team& team, const Schedule& game, const Decimal& spread) {
+    return side(ProfessionalTeamAbbreviationView{.team = team, .font = CorvaneFont::h24, .size = {75, 75}},
+                team.spreadText(spread).value_or(team.name), gameSummary(game, team));
+}
+
+View sides(const Model& model) {
+    const Decimal own = model->spread();
+    View first, second;
+    if (const auto* players = model->players()) {
+        first = side(players->ownerPlayer, players->metric, own);
+        second = side(players->opponentPlayer, players->metric, -own);
+    } else {
+        const auto& [team, rival, game] = *model->teams();
+        first = side(team, game, own);
+        second = side(rival, game, -own);
+    }
+    return hstack({first, image("vs_icon_2").resizable().scaledToFit().frame(30, 18), second});
+}
+
+View terms(const Model& model) {
+    const std::string statement = model->statement();
+    return vstack({.spacing = 20},
+                  {
+                      sides(model),
+                      text(statement.empty() ? localized("These two can't be set against each other.")
+                                             : statement)
+                          .font(CorvaneFont::h5)
+                          .textAlignment(TextAlignment::center),
+                  })
+        .padding(20)
+        .foregroundColor(CorvaneColor::onSurface)
+        .background(roundedRectangle(16).fill(CorvaneColor::surface));
+}
+
+// --- What is at stake ---
+
+struct RewardChoice : Component<RewardChoice> {
+    Model model;
+
+    View body(Context& context) const {
+        const auto choosing = context.state(false);
+        const auto& reward = model->selectedReward();
+        View line = hstack({
+                               text(reward ? reward->title : localized("Select your reward"))
+                                   .font(CorvaneFont::h5)
+                                   .lineLimit(2)
+                                   .minimumScale(0.7),
+                               spacer(),
+                               symbol("chevron.right").resizable().scaledToFit().frame(8, 14),
+                           })
+                        .padding(Edge::horizontal, 20)
+                        .padding(Edge::vertical, 16)
+                        .foregroundColor(CorvaneColor::onSurface)
+                        .background(roundedRectangle(12).fill(CorvaneColor::surface))
+                        .contentShape();
+        return button(line, [=] { choosing = true; })
+            .apply(CorvaneFullScreenCover{
+                .isPresented = choosing, .backgroundStyle = CorvaneColor::background, .content = [this] {
+                    return RewardSelectionView{.selectedReward = model->selectedReward,
+                                               .rewards = model->rewards()};
+                }});
+    }
+};
+
+View stake(const Model& model) {
+    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 10},
+                  {
+                      text(localized("THE WINNER GETS")).font(CorvaneFont::caption(Weight::medium)),
+                      LoadedView{.of = model->rewards,
+                                 .empty = text(localized("There are no rewards to play for at the moment."))
+                                              .font(CorvaneFont::bodySmall),
+                                 .content = [=] { return RewardChoice{.model = model}; }},
+                  });
+}
+
+// --- The whole ---
+
+struct Terms : Component<Terms> {
+    Model model;
+    Action back, close;
+
+    View body(Context&) const {
+        const bool isOffered = !model->statement().empty() && !model->rewards().empty();
+        const auto* players = model->players();
+        View create = button(localized("CREATE MATCHUP"), [this] { model->createMatchup(); })
+                          .buttonStyle(CorvaneButtonStyle::primary)
+                          .disabled(!isOffered || model->creating.isLoading())
+                          .apply(paleWhenDisabled);
+        View content =
+            vstack({.spacing = 28},
+                   {
+                       terms(model),
+                       SpreadSelector{
+                           .amount = model->spread,
+                           .range = model->limits(),
+                           .ownerPlayer = players ? std::optional(players->ownerPlayer) : std::nullopt,
+                           .metric = players ? std::optional(players->metric) : std::nullopt},
+                       stake(model),
+                       create,
+                   })
+                .padding(Edge::horizontal, corvaneHorizontal)
+                .padding(Edge::vertical, 20);
+        return CorvaneNavigationView{.leading = NavBackButton{.action = back},
+                                     .title = NavText{.text = "SET TERMS"},
+                                     .content = scrollView(content).frame({.maxHeight = infinity})}
+            .foregroundColor(CorvaneColor::onBackground)
+            .background(View(CorvaneColor::background).ignoresSafeArea())
+            .overlay(invitation())
+            .apply(loadingOverlayPopup,
+                   model->creating.isLoading() ? std::optional("Creating Matchup...") : std::nullopt)
+            .apply(AlertOverlayPopup{.alert = model->alertOverlay})
+            .apply(
+                CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented, .content = [this] {
+                                           return Screen::accountVerification([this](bool) {
+                                                      model->accountVerificationPresented = false;
+                                                  })
+                                               .view;
+                                       }});
+    }
+
+ private:
+    // Whoever closes it has done what they came for.
+    View invitation() const {
+        if (!model->createdMatchupId()) return {};
+        const Binding<bool> isPresented{[] { return true; },
+                                        [this](bool isOpen) {
+                                            if (!isOpen) close();
+                                        }};
+        return MatchupShareSheet{.matchupOption = {.kind = MatchupShareSheetOption::matchup,
+                                                   .matchupId = *model->createdMatchupId(),
+                                                   .isTeamMatchup = model->teams() != nullptr},
+                                 .isPresented = isPresented}
+            .background(View(Color::black.opacity(0.5)).ignoresSafeArea());
+    }
+};
+
+}  // namespace
+
+View SYWSetTerms::body(Context& context) const {
+    const auto stack = context.environment<NavigationStack>();
+    return Terms{.model = context.owned<SYWSetTermsViewModel>(sides, spread),
+                 .back = [=] { stack->pop(); },
+                 .close = close};
+}
+
+// --- Previews ---
+
+static View preview(const SportsSides& sides, const Decimal& spread,
+                    const std::vector<CorvaneReward>& rewards) {
+    auto model = make<SYWSetTermsViewModel>(sides, spread);
+    model->rewards.stop() = rewards;
+    model->rewards.isLoading = false;
+    return Terms{.model = model, .back = [] {}, .close = [] {}};
+}
+static PlayerVsPlayerDTO examplePlayers() {
+    const auto& players = Player::placeholders();
+    Metric points = Metric::points;
+    points.comparisonType = Metric::ComparisonType::greaterThan;
+    return {players[0], players[1], points};
+}
+static const Preview players("Sports matchup, terms", [] {
+    return preview(examplePlayers(), -1.5_decimal,
+                   {{.rewardId = "1", .title = "Two free innings", .descriptor = "", .iconUrl = ""}});
+});
+static const Preview teams("Sports matchup, terms of teams", [] {
+    const Team seals{.id = "1",
+                     .fullName = "Harbour Seals",
+                     .name = "Seals",
+                     .sport = Sport::baseball,
+                     .abbreviation = "SEA"};
+    const Team foxes{
+        .id = "2", .fullName = "Foxes", .name = "Foxes", .sport = Sport::baseball, .abbreviation = "FOX"};
+    const Schedule game{.id = "1",
+                        .date = Date::now(),
+                        .status = Schedule::Status::notStarted,
+                        .homeTeam = seals,
+                        .awayTeam = foxes,
+                        .sport = Sport::baseball};
+    return preview(TeamVsTeamDTO{seals, foxes, game}, 0, {});
+});
+
+}  // namespace corvane

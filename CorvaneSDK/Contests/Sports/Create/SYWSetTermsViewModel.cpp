@@ -1,0 +1,90 @@
+#include "CorvaneSDK/Contests/Sports/Create/SYWSetTermsViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
+
+namespace corvane {
+
+void SYWSetTermsViewModel::init() {
+    rewards.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load rewards: ") + error.what(), "Corvane");
+        return "The rewards couldn't be loaded. Please try again.";
+    });
+    rewards.onSet([this](const auto&) {
+        if (rewards().size() == 1) selectedReward = rewards().front();
+    });
+    creating.onFailure([this](const std::exception& error) {
+        const bool isDoubtful = dynamic_cast<const NotKnownYet*>(&error);
+        alertOverlay =
+            AlertOverlay{.message = isDoubtful ? "Matchup Not Confirmed Yet" : "Error Creating Matchup",
+                         .subtitle = error.what(),
+                         .actionTitle = "DONE"};
+        return std::string(error.what());
+    });
+    rewards.refresh();
+}
+
+Async<std::vector<CorvaneReward>> SYWSetTermsViewModel::fetchRewards() {
+    const auto provider = rewardsService->provider;
+    if (!provider) co_return {};
+    co_return co_await provider->availableRewards();
+}
+
+DecimalRange SYWSetTermsViewModel::limits() const {
+    constexpr int64_t usual = 10;
+    const Decimal most = players() && players()->metric.maxValue > 0 ? players()->metric.maxValue : usual;
+    return {-most, most};
+}
+
+std::string SYWSetTermsViewModel::statement() const {
+    if (const auto* teams = this->teams())
+        return TheStatement::teamStatement(teams->ownerTeam, teams->opponentTeam, spread(), true);
+    return TheStatement{.perspective = CorvaneUser::current(),
+                        .player1 = players()->ownerPlayer,
+                        .player1Metric = players()->metric,
+                        .player2 = players()->opponentPlayer,
+                        .player2Metric = players()->metric,
+                        .spread = spread()}
+        .create();
+}
+
+void SYWSetTermsViewModel::createMatchup() {
+    const auto& known = user->currentUser.value().private_;
+    if (statement().empty() || createdMatchupId()) return;
+    if (!selectedReward()) {
+        alertOverlay =
+            AlertOverlay{.message = "Please select your reward before continuing", .actionTitle = "OK"};
+        return;
+    }
+    if (!known || !known->hasEmailAndZip()) {
+        accountVerificationPresented = true;
+        return;
+    }
+    creating.start([this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
+        const std::string id = co_await create(reward, agreed);
+        events->event.send(Event{.kind = Event::Kind::sportsMatchupCreated, .id = id});
+        createdMatchupId = id;
+    });
+}
+
+Async<std::string> SYWSetTermsViewModel::create(CorvaneReward reward, Decimal agreed) {
+    if (const auto* players = this->players()) {
+        const auto attempt =
+            money->confirm(CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
+        co_return (co_await attempt.send()).answer();
+    }
+    const std::string metricId = co_await teamMetric();
+    const auto attempt = money->confirm(
+        CreateTeamVsTeam{.sides = *teams(), .metricId = metricId, .spread = agreed, .reward = reward});
+    co_return (co_await attempt.send()).answer();
+}
+
+// What decides a game of this sport.
+Async<std::string> SYWSetTermsViewModel::teamMetric() const {
+    const auto metrics =
+        teamMetrics(co_await api->fetch(GraphSchema::TeamVTeamMetricsQuery{teams()->ownerTeam.sport.id}));
+    if (metrics.empty()) throw APIError("These teams can't be played on at the moment.");
+    co_return metrics.front();
+}
+
+}  // namespace corvane

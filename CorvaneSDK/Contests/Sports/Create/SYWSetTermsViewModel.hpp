@@ -1,0 +1,53 @@
+#pragma once
+
+#include <variant>
+
+#include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
+#include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
+#include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "Platform/Async/Loaded.hpp"
+
+namespace corvane {
+
+using SportsSides = std::variant<PlayerVsPlayerDTO, TeamVsTeamDTO>;
+
+// The last step of a new sports matchup: with which spread, and for which of the host's rewards.
+class SYWSetTermsViewModel : public ObservableObject {
+ public:
+    SYWSetTermsViewModel(SportsSides sides, Decimal spread) : sides(std::move(sides)), spread(this, spread) {}
+    void init();
+
+    const SportsSides sides;
+    const PlayerVsPlayerDTO* players() const { return std::get_if<PlayerVsPlayerDTO>(&sides); }
+    const TeamVsTeamDTO* teams() const { return std::get_if<TeamVsTeamDTO>(&sides); }
+
+    Published<Decimal> spread;  // is added to the figure of the player's side
+    DecimalRange limits() const;
+    std::string statement()
+        const;  // empty when no sentence can tell the terms; then there is no such matchup
+
+    Loaded<std::vector<CorvaneReward>> rewards{this, [this] { return fetchRewards(); }};
+    Published<std::optional<CorvaneReward>> selectedReward{this};
+
+    void createMatchup();
+    Submission creating{this};
+    Published<std::optional<AlertOverlay>> alertOverlay{this};
+    Published<bool> accountVerificationPresented{this, false};
+    Published<std::optional<std::string>> createdMatchupId{this};
+
+ private:
+    Async<std::vector<CorvaneReward>> fetchRewards();
+    Async<std::string> create(CorvaneReward reward, Decimal agreed);
+    Async<std::string> teamMetric() const;
+
+    Injected<EventService> events;
+    Injected<GraphQLAPI> api;
+    Injected<LoggingService> log;
+    Injected<MoneyService> money;
+    Injected<RewardsService> rewardsService;
+    Injected<UserService> user;
+};
+
+}  // namespace corvane

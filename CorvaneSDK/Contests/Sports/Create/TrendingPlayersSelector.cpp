@@ -1,0 +1,55 @@
+#include "CorvaneSDK/Contests/Sports/Create/TrendingPlayersSelector.hpp"
+
+#include "CorvaneSDK/Contests/Sports/Create/PlayerCard.hpp"
+#include "CorvaneSDK/Core/Components/Controls/OptionPickers.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+
+namespace corvane {
+
+namespace {
+
+bool canBeChosen(const Player& player) {
+    return player.isAvailable && !(player.schedule && player.schedule->projectionsPending.value_or(false));
+}
+
+PlayerCardState stateOf(const Player& player, const std::optional<Player>& chosen) {
+    if (!chosen) return PlayerCardState::standard;
+    return chosen->id == player.id ? PlayerCardState::selected : PlayerCardState::greyedOut;
+}
+
+}  // namespace
+
+View TrendingPlayersSelector::body(Context&) const {
+    const auto card = [this](const Player& player) {
+        const std::string subtext =
+            selectedMetric ? capitalized(projectionOrSeasonAvg(player, selectedMetric, {.interval = 1}))
+                           : player.position;
+        return PlayerCardV2{.player = player, .subtext = subtext}
+            .apply(PlayerCardStyle{
+                .state = stateOf(player, selectedPlayer()), .player = player, .metric = selectedMetric})
+            .allowsHitTesting(canBeChosen(player) && !isLoading)
+            .apply(shimmer, isLoading);
+    };
+    return VerticalGridPicker<Player>{.options = isLoading ? Player::placeholders() : players,
+                                      .columns = {GridColumn::adaptive(100)},
+                                      .contentInset = 13,
+                                      .allowsDeselection = true,
+                                      .selected = selectedPlayer,
+                                      .content = card};
+}
+
+static const Preview players("Players to choose", [] {
+    const auto nobody = Binding<std::optional<Player>>::constant(std::nullopt);
+    return previewScreen(
+        {scrollView(TrendingPlayersSelector{.players = Player::placeholders(), .selectedPlayer = nobody})});
+});
+static const Preview loading("Players to choose, loading", [] {
+    const auto nobody = Binding<std::optional<Player>>::constant(std::nullopt);
+    return previewScreen(
+        {scrollView(TrendingPlayersSelector{.players = {}, .selectedPlayer = nobody, .isLoading = true})});
+});
+
+}  // namespace corvane
