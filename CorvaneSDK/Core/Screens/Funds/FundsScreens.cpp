@@ -8,8 +8,9 @@
 
 namespace corvane {
 
+// Whoever needs money for something gets back to it once they have it.
 Screen Screen::addFunds() {
-    return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds}};
+    return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds, .dismissOnSuccess = true}};
 }
 
 Screen Screen::withdrawalFunds() {

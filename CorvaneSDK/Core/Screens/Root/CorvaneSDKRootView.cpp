@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerView.hpp"
 #include "CorvaneSDK/Core/Screens/Welcome/WelcomeView.hpp"
@@ -24,7 +25,7 @@ Screen Screen::firstOf(const CorvaneFlow& flow) {
         case CorvaneFlow::verifyIdentity:
             return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification);
         case CorvaneFlow::addFunds:
-            return Screen::addFunds();
+            return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds}};
         case CorvaneFlow::withdrawFunds:
             return Screen::withdrawalFunds();
         case CorvaneFlow::createGamesMatchup:

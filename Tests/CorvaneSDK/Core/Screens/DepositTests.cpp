@@ -78,6 +78,23 @@ TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
     EXPECT_EQ(user->userBalance(), Decimal(40));
 }
 
+// A screen of another flow, on which somebody was short of money.
+struct ShortOfMoney : Component<ShortOfMoney> {
+    View body(Context& context) const {
+        auto isOpen = context.state(true);
+        return text("Your matchup").fullScreenCover(isOpen, [] { return Screen::addFunds().view; });
+    }
+};
+
+TEST_F(DepositTest, WhoeverWasShortOfMoneyGetsBackToWhatTheyWanted) {
+    show(SnackBarHost{.content = ShortOfMoney{}, .presentScreenOnTap = nullptr});
+    advance(5);
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_TRUE(shows("Your matchup") && !shows("ADD FUNDS")) << outline();
+    EXPECT_TRUE(shows("Funds deposit successful")) << outline();
+}
+
 // Whoever has to agree may do so, say no, think better of it, or say nothing at all.
 TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
     struct Case {

@@ -1,12 +1,31 @@
 #include "CorvaneSDK/Core/Screens/Funds/ConvertToCredit/ConvertToCreditOptionCellView.hpp"
 
+#include <cmath>
+
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
 
-View ConvertToCreditPillView::body(Context&) const {
+// Light runs around the capsule once in ten seconds.
+static View turningRing(const State<double>& turned) {
+    const Gradient light = angularGradient(
+        {CorvaneColor::corvanePrimary, CorvaneColor::corvaneSecondary, CorvaneColor::corvanePrimary});
+    return geometryReader([=](const Geometry& pill) {
+        const double diagonal = std::hypot(pill.size.width, pill.size.height);
+        return View(light)
+            .frame(diagonal, diagonal)
+            .rotation(turned())
+            .frame(pill.size.width, pill.size.height)
+            .mask(capsule().strokeBorder(Color::black, 2))
+            .animation(Animation::linear(10).repeating(false), turned())
+            .allowsHitTesting(false)
+            .onAppear([=] { turned = 360; });
+    });
+}
+
+View ConvertToCreditPillView::body(Context& context) const {
     const View picture =
         CorvaneAsyncImage{.url = icon, .resize = ContentMode::fit, .placeholder = assetPlaceholder(icon)};
     return hstack({.spacing = 8},
@@ -22,7 +41,7 @@ View ConvertToCreditPillView::body(Context&) const {
         .frame({.height = 40})
         .foregroundColor(CorvaneColor::onSurface)
         .background(capsule().fill(CorvaneColor::surfaceDim))
-        .overlay(capsule().strokeBorder(CorvaneColor::corvanePrimary, 2));
+        .overlay(turningRing(context.state(0.0)));
 }
 
 View ConvertToCreditOptionCellView::body(Context&) const {
