@@ -8,6 +8,8 @@
 namespace corvane {
 
 struct SportsCreationTest : ContestsTest {
+    SportsCreationTest() { advance(5); }  // the player's account arrives after the sign-in
+
     template <class Operation>
     standin::Matchup& created(Operation operation) {
         const auto outcome = finished(money->confirm(std::move(operation)).send());
