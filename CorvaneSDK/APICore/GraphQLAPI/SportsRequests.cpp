@@ -61,21 +61,28 @@ std::vector<std::string> teamMetrics(const GraphSchema::TeamVTeamMetricsQuery::D
     return ids;
 }
 
+// What is sent is the same for players and teams, but for what a side is.
+template <class Mutation, class Side>
+static Mutation creation(const auto& request, const Side& own, const Side& other) {
+    return {.params = {
+                .geoPacket = request.geoPacket,
+                .isPublic = false,
+                .latitude = request.place.latitude,
+                .longitude = request.place.longitude,
+                .opponentSide = other,
+                .ownerSide = own,
+                .ownerTenantReward = request.reward.tenantRewardInput(),
+                .rewardType = GraphSchema::RewardTypeEnum::tenantReward,
+            }};
+}
+
 GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation SYWCreatePlayerVsPlayerMatchup::operation() const {
     auto side = [this](const Player& player, const Decimal& spread) {
         return GraphSchema::MatchupProfessionalPlayerInput{
             .metricId = sides.metric.id, .playerId = player.id, .spread = spread};
     };
-    return {.params = {
-                .geoPacket = geoPacket,
-                .isPublic = false,
-                .latitude = place.latitude,
-                .longitude = place.longitude,
-                .opponentSide = side(sides.opponentPlayer, -ownerSpread),
-                .ownerSide = side(sides.ownerPlayer, ownerSpread),
-                .ownerTenantReward = reward.tenantRewardInput(),
-                .rewardType = GraphSchema::RewardTypeEnum::tenantReward,
-            }};
+    return creation<GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation>(
+        *this, side(sides.ownerPlayer, ownerSpread), side(sides.opponentPlayer, -ownerSpread));
 }
 std::string SYWCreatePlayerVsPlayerMatchup::result(
     const GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation::Data& data) const {
@@ -87,16 +94,8 @@ GraphSchema::SYWCreateTeamVsTeamMatchupMutation SYWCreateTeamVsTeamMatchup::oper
         return GraphSchema::MatchupProfessionalTeamInput{
             .metricId = metricId, .scheduleId = sides.schedule.id, .spread = spread, .teamId = team.id};
     };
-    return {.params = {
-                .geoPacket = geoPacket,
-                .isPublic = false,
-                .latitude = place.latitude,
-                .longitude = place.longitude,
-                .opponentSide = side(sides.opponentTeam, -ownerSpread),
-                .ownerSide = side(sides.ownerTeam, ownerSpread),
-                .ownerTenantReward = reward.tenantRewardInput(),
-                .rewardType = GraphSchema::RewardTypeEnum::tenantReward,
-            }};
+    return creation<GraphSchema::SYWCreateTeamVsTeamMatchupMutation>(
+        *this, side(sides.ownerTeam, ownerSpread), side(sides.opponentTeam, -ownerSpread));
 }
 std::string SYWCreateTeamVsTeamMatchup::result(
     const GraphSchema::SYWCreateTeamVsTeamMatchupMutation::Data& data) const {
