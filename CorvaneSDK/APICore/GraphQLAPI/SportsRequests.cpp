@@ -1,5 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 
 namespace corvane {
@@ -33,7 +35,9 @@ std::optional<std::vector<Player>> recommendedPlayers(
     return players;
 }
 
-std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTenantQuery::Data& data) {
+Async<std::vector<Sport>> fetchActiveSports(std::shared_ptr<GraphQLAPI> api, std::string tenantId) {
+    const auto data = co_await api->fetch(
+        GraphSchema::ActiveSportsAndSchedulesByTenantQuery{.tenantId = std::move(tenantId)});
     std::vector<Sport> sports;
     for (const auto& row : data.sportsByTenant()) {
         const auto found = row.sport();
@@ -42,7 +46,8 @@ std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTen
         sports.push_back(Sport::from(found));
         sports.back().schedules = std::move(games);
     }
-    return sports;
+    std::ranges::stable_sort(sports, {}, &Sport::priority);
+    co_return sports;
 }
 
 std::optional<std::vector<Schedule>> recommendedTeams(

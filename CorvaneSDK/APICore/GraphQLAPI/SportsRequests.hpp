@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneReward.hpp"
 #include "CorvaneSDK/Core/Models/SportsSides.hpp"
 #include "GeneratedAPI/Operations.hpp"
@@ -27,8 +28,8 @@ GraphSchema::GetRecommendedPlayersQuery recommendedPlayersQuery(const Recommende
 std::optional<std::vector<Player>> recommendedPlayers(
     const GraphSchema::GetRecommendedPlayersQuery::Data& data);
 
-// All that can be played on, each with its next games.
-std::vector<Sport> activeSports(const GraphSchema::ActiveSportsAndSchedulesByTenantQuery::Data& data);
+// All that can be played on, each with its next games, in the order in which players see them.
+Async<std::vector<Sport>> fetchActiveSports(std::shared_ptr<GraphQLAPI> api, std::string tenantId);
 
 // Each team as the game that it plays.
 std::optional<std::vector<Schedule>> recommendedTeams(

@@ -21,9 +21,8 @@ namespace {
 
 using Model = std::shared_ptr<MyContestsViewModel>;
 
-View row(const Model& model, const MyContestsViewModel::Section& section,
-         const std::shared_ptr<NavigationStack>& stack) {
-    const auto contests = model->found(*section.contests);
+View row(const Model& model, const PlayersContests& section, const std::shared_ptr<NavigationStack>& stack) {
+    const auto contests = model->found(section);
     if (contests.empty()) return {};
     const auto viewAll = [=, option = section.option] { stack->present(Screen::viewAllContests(option)); };
     return ContentSummaryContainer{
@@ -41,11 +40,11 @@ View row(const Model& model, const MyContestsViewModel::Section& section,
 View rows(const Model& model, const std::shared_ptr<NavigationStack>& stack) {
     const auto skeleton = ContestFeedCardSkeleton{}.padding(Edge::horizontal, corvaneHorizontal);
     Views all;
-    for (const auto& section : model->sections())
+    for (PlayersContests* section : model->sections())
         all.push_back(LoadedView{
-            .of = *section.contests, .loading = skeleton.padding(Edge::bottom, 20), .content = [=] {
-                return row(model, section, stack);
-            }}.id(int(section.option)));
+            .of = *section, .loading = skeleton.padding(Edge::bottom, 20), .content = [=] {
+                return row(model, *section, stack);
+            }}.id(int(section->option)));
     return vstack({.spacing = 0}, all);
 }
 
@@ -62,8 +61,8 @@ View content(const Model& model, const std::shared_ptr<NavigationStack>& stack) 
     if (const auto problem = model->problem()) return failure(model, *problem);
     if (model->areAllContestsEmpty())
         return ContestEmptyStateView{.bannerText = "You currently have no matchup activity."};
-    const bool findsNothing = std::ranges::all_of(model->sections(), [&](const auto& section) {
-        return !section.contests->isLoading() && model->found(*section.contests).empty();
+    const bool findsNothing = std::ranges::all_of(model->sections(), [&](const auto* section) {
+        return !section->isLoading() && model->found(*section).empty();
     });
     if (findsNothing)
         return ContestEmptyStateView{.bannerText = "You currently have no matchups matching your search."};

@@ -2,34 +2,23 @@
 
 #include <array>
 
-#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Contests/MyContests/PlayersContests.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
-#include "Platform/Async/Loaded.hpp"
-#include "Platform/Services/Container.hpp"
+#include "CorvaneSDK/Core/Services/PlayersContests.hpp"
 
 namespace corvane {
 
 // A player's contests in four live lists, the first few of each.
 class MyContestsViewModel : public ObservableObject {
  public:
-    using Contests = Loaded<std::vector<MatchupType>>;
-
-    struct Section {
-        ViewAllMatchupsOption option;
-        Contests* contests;
-    };
-
     void init();
 
     Published<std::string> searchText{this};
-    Contests liveContests{this, [] { return firstOf(ViewAllMatchupsOption::inProgress); }};
-    Contests upcomingContests{this, [] { return firstOf(ViewAllMatchupsOption::upcoming); }};
-    Contests pendingContests{this, [] { return firstOf(ViewAllMatchupsOption::pending); }};
-    Contests completedContests{this, [] { return firstOf(ViewAllMatchupsOption::completed); }};
+    PlayersContests liveContests{this, ViewAllMatchupsOption::inProgress, newestUpdateFirst, limit};
+    PlayersContests upcomingContests{this, ViewAllMatchupsOption::upcoming, earliestStartFirst, limit};
+    PlayersContests pendingContests{this, ViewAllMatchupsOption::pending, freshInvitationsFirst, limit};
+    PlayersContests completedContests{this, ViewAllMatchupsOption::completed, newestUpdateFirst, limit};
 
-    std::array<Section, 4> sections();
-    std::vector<MatchupType> found(const Contests& contests) const;  // by the search
+    std::array<PlayersContests*, 4> sections();
+    std::vector<MatchupType> found(const PlayersContests& contests) const;  // by the search
 
     bool isLoading();  // as long as there is nothing at all
     bool areAllContestsEmpty();
@@ -37,10 +26,7 @@ class MyContestsViewModel : public ObservableObject {
     void refresh();
 
  private:
-    static Publisher<ContestsUpdate> firstOf(ViewAllMatchupsOption option);
-
-    Injected<AuthenticationService> auth;
-    Injected<LoggingService> log;
+    static constexpr int64_t limit = 20;
 };
 
 }  // namespace corvane

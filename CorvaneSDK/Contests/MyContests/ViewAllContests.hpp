@@ -1,6 +1,6 @@
 #pragma once
 
-#include "CorvaneSDK/Contests/MyContests/PlayersContests.hpp"
+#include "CorvaneSDK/Core/Services/PlayersContests.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {

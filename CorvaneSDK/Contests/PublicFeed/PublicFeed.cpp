@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStack.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/SportsFilterSheet.hpp"
+#include "CorvaneSDK/Core/Components/Controls/FilterButton.hpp"
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/RadioButton.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
@@ -32,27 +33,15 @@ static View orderWheel(const Model& model) {
         .content = [](PublicFeedSortOrder order, bool) { return text(titleOf(order)); }};
 }
 
-// While anything is filtered, a tap shows everything again.
 static View filterButton(const Model& model, const State<bool>& showFilterSheet) {
-    const bool isActive = model->hasActiveFilters();
-    const auto tapped = [=] {
-        container().resolve<AnalyticsService>()->trackEvent("PublicSportsFeedFiltersPressed");
-        if (model->hasActiveFilters())
-            model->clearFilters();
-        else
-            showFilterSheet = true;
-    };
-    View icon = image("icon_filters_white")
-                    .tinted()
-                    .resizable()
-                    .scaledToFit()
-                    .frame(18, 18)
-                    .frame(38, 38)
-                    .foregroundColor(isActive ? CorvaneColor::onCorvanePrimary : CorvaneColor::onBackground)
-                    .background(circle().fill(isActive ? CorvaneColor::corvanePrimary.color() : Color::clear))
-                    .overlay(circle().stroke(CorvaneColor::onBackgroundVariant).allowsHitTesting(false))
-                    .contentShape();
-    return button(icon, tapped).accessibilityLabel(isActive ? "Clear filters" : "Filters");
+    return FilterButton{
+        .isActive = model->hasActiveFilters(), .action = [=] {
+            container().resolve<AnalyticsService>()->trackEvent("PublicSportsFeedFiltersPressed");
+            if (model->hasActiveFilters())
+                model->clearFilters();
+            else
+                showFilterSheet = true;
+        }};
 }
 
 View PublicFeedHeader::body(Context& context) const {

@@ -19,9 +19,7 @@ void CorvaneSportsFilterSheetViewModel::init() {
 }
 
 Async<std::vector<Sport>> CorvaneSportsFilterSheetViewModel::fetchSports() {
-    std::vector<Sport> sports = corvane::activeSports(co_await api->fetch(
-        GraphSchema::ActiveSportsAndSchedulesByTenantQuery{.tenantId = auth->tenantId.value().value_or("")}));
-    std::ranges::stable_sort(sports, {}, &Sport::priority);
+    std::vector<Sport> sports = co_await fetchActiveSports(api, auth->tenantId.value().value_or(""));
     sports.insert(sports.begin(), allSports);
     selectedSport = sports.front();
     co_return sports;

@@ -38,13 +38,12 @@ static Words namesOf(const CorvaneMatchup& matchup) {
 
 std::vector<MatchupType> filterMatchups(const std::string& searchText,
                                         const std::vector<MatchupType>& matchups) {
-    std::string searched = lowercased(searchText);
+    if (searchText.empty()) return matchups;
+    const std::string searched = lowercased(searchText);
+    const auto isSearched = [&](const std::string& name) { return lowercased(name).starts_with(searched); };
     std::vector<MatchupType> found;
-    for (const CorvaneMatchup& matchup : MatchupType::corvaneMatchups(matchups))
-        if (std::ranges::any_of(namesOf(matchup), [&](const std::string& name) {
-                return lowercased(name).starts_with(searched);
-            }))
-            found.emplace_back(matchup);
+    for (const MatchupType& one : matchups)
+        if (one.matchup() && std::ranges::any_of(namesOf(*one.matchup()), isSearched)) found.push_back(one);
     return found;
 }
 

@@ -130,10 +130,14 @@ TEST_F(GamesLandingTest, RemindersThatArePutAwayStayAway) {
     world.backend.featured[0].tiles.push_back({.tournamentId = other.id});
     open();
     EXPECT_TRUE(shows("1/2")) << outline();
+    scroll(40);
+    const double place = frame("Replay your round").y;
     tap("Replay your round");
     advance(1);
     EXPECT_FALSE(isOnPage());
+    EXPECT_TRUE(shows("Derby")) << outline();
     back();
+    EXPECT_EQ(frame("Replay your round").y, place);
 
     drag("Replay your round", {60, 0});
     advance(1);

@@ -42,9 +42,7 @@ void SYWSelectPlayerOrTeamViewModel::init() {
 }
 
 Async<std::vector<Sport>> SYWSelectPlayerOrTeamViewModel::fetchSports() {
-    std::vector<Sport> found = activeSports(co_await api->fetch(
-        GraphSchema::ActiveSportsAndSchedulesByTenantQuery{.tenantId = auth->tenantId.value().value_or("")}));
-    std::ranges::stable_sort(found, {}, &Sport::priority);
+    std::vector<Sport> found = co_await fetchActiveSports(api, auth->tenantId.value().value_or(""));
     const auto chosen = selectedSport();
     const bool isThere = chosen && std::ranges::find(found, chosen->id, &Sport::id) != found.end();
     if (!isThere && !found.empty()) selectedSport = found.front();

@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
-#include "CorvaneSDK/Contests/MyContests/PlayersContests.hpp"
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
@@ -12,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/RecentMatchupCard.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
+#include "CorvaneSDK/Core/Screens/Stats/YourContests.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -85,7 +85,6 @@ struct StatsSections : Component<StatsSections> {
             return button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8), open)
                 .accessibilityLabel("View all " + what);
         };
-        const auto completed = Screen::viewAllContests(ViewAllMatchupsOption::completed);
         const auto opponent = [=](const UserStatsOpponent& opponent, bool isFirst) {
             const CorvaneUser user = userOf(opponent);
             return cell(user.username, CorvaneUserAvatar{.user = user}, "stats_nemesis", CorvaneColor::error,
@@ -116,7 +115,8 @@ struct StatsSections : Component<StatsSections> {
                     : section("YOUR TOP PLAYERS",
                               viewAll("players", [=] { stack->push(UserStatsYourPlayersView{}); }),
                               cells(stats.topPlayers, player)),
-                section("YOUR RECENT MATCHUPS", viewAll("matchups", [=] { stack->present(completed); }),
+                section("YOUR RECENT MATCHUPS",
+                        viewAll("matchups", [=] { stack->push(UserStatsYourContestsView{}); }),
                         vstack({.spacing = 20},
                                {forEach(stats.recentContests, &UserStatsContestV4::id, matchup)})),
             });

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Contests/MyContests/ContestOrder.hpp"
+#include "CorvaneSDK/Core/Models/ContestOrder.hpp"
 
 #include <algorithm>
 #include <numeric>

@@ -1,0 +1,38 @@
+#include "CorvaneSDK/Core/Components/FilterSheet/FilterSheetViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+
+namespace corvane {
+
+void FilterSheetViewModel::init() {
+    filterOptions.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("Failed to load active sports: ") + error.what(), "Corvane");
+        return "The sports couldn't be loaded. Please try again.";
+    });
+    resetFilters();
+    filterOptions.load();
+}
+
+Async<std::vector<CheckBoxGridOption>> FilterSheetViewModel::fetchOptions() {
+    const auto sports = co_await fetchActiveSports(api, auth->tenantId.value().value_or(""));
+    std::vector<CheckBoxGridOption> options;
+    for (const Sport& sport : sports) options.push_back({.id = sport.id, .title = sport.name});
+    co_return options;
+}
+
+void FilterSheetViewModel::resetFilters() {
+    filterByAmountMin = configuration->minContestAmount();
+    filterByAmountMax = configuration->maxContestAmount();
+    selectedFilterOptions = {};
+}
+
+std::optional<DecimalRange> FilterSheetViewModel::amountRange() {
+    if (filterByAmountMin() == configuration->minContestAmount() &&
+        filterByAmountMax() == configuration->maxContestAmount())
+        return std::nullopt;
+    if (filterByAmountMin() <= Decimal(0)) filterByAmountMin = 1;
+    if (filterByAmountMin() >= filterByAmountMax()) filterByAmountMax = filterByAmountMin() + 1;
+    return DecimalRange{filterByAmountMin(), filterByAmountMax()};
+}
+
+}  // namespace corvane
