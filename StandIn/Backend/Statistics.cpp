@@ -184,6 +184,7 @@ void answerForStatistics(Backend& backend) {
         all.write(row);
         row["lastFiveSports"] = first(5, ranked(games, id, gameOf), [&](auto& gameId, auto& figures) {
             Row each = game(gameId, figures);
+            each["iconUrl"] = each["newIconUrl"];  // here this is the one that keeps its colours
             each["earnings"] = figures.earnings;
             return each;
         });

@@ -75,6 +75,7 @@ UserStatsV4 userStatsV4(const GraphSchema::UserStatsV4Query::Data& data) {
                                          .type = contestType(contest.type()),
                                          .sport = contest.sport().value_or(""),
                                          .iconUrl = contest.iconUrl().value_or(""),
+                                         .newIconUrl = contest.newIconUrl().value_or(""),
                                          .ownerTeam = firstTeam(contest.userTeams()),
                                          .opponentTeam = firstTeam(contest.opposingTeams()),
                                      };

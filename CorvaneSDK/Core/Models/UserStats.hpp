@@ -48,6 +48,7 @@ struct UserStatsContestV4 {
     StatsContestType type = StatsContestType::gyp;
     std::string sport = {};
     std::string iconUrl = {};
+    std::string newIconUrl = {};
     CorvaneUserTeam ownerTeam = {};
     CorvaneUserTeam opponentTeam = {};
 

@@ -1,7 +1,10 @@
 #include "CorvaneSDK/Core/Screens/Stats/HeadToHeadStatsView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
+#include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
@@ -14,6 +17,26 @@
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
 
 namespace corvane {
+
+void HeadToHeadStatsViewModel::init() {
+    PeriodStats::init();
+    liveContests.refresh();
+}
+
+Publisher<std::vector<MatchupType>> HeadToHeadStatsViewModel::contestsBetweenThem() {
+    return contests->myLiveContestsPublisher().map([this](const ContestService::Contests& live) {
+        auto between = live.value_or(std::vector<MatchupType>());
+        std::erase_if(between, [this](const MatchupType& one) { return !isAgainstThem(one); });
+        return between;
+    });
+}
+
+bool HeadToHeadStatsViewModel::isAgainstThem(const MatchupType& contest) const {
+    const auto matchup = contest.matchup();
+    if (!matchup || !contest.isRecreationalGame() || !matchup->isParticipant(vsUser.id)) return false;
+    const auto own = matchup->joinedGroup();
+    return own && !own->contains(vsUser.id);
+}
 
 Async<std::optional<HeadToHeadStatsV3>> HeadToHeadStatsViewModel::fetch(
     GraphSchema::AllowedTimePeriods period) {
@@ -88,7 +111,7 @@ View recentGame(const HeadToHeadStatsV3::HeadToHeadRecentGame& game) {
                   {
                       hstack({
                           figure(record(game)),
-                          gameIcon(game.newIconUrl, game.iconUrl).frame(40, 40),
+                          gameIcon(game.iconUrl, game.newIconUrl).frame(40, 40),
                           figure(NumberFormatter::withDollarSymbol(game.earnings)),
                       }),
                       text(game.sport).font(CorvaneFont::h8).textAlignment(TextAlignment::center),
@@ -126,7 +149,22 @@ struct UserVsUserHeader : Component<UserVsUserHeader> {
     }
 };
 
-View comparison(const HeadToHeadStatsV3& stats, const std::shared_ptr<NavigationStack>& stack) {
+View liveMatchups(const std::vector<MatchupType>& contests) {
+    if (contests.empty()) return {};
+    return vstack({.spacing = 12},
+                  {
+                      text("LIVE MATCHUPS").font(CorvaneFont::h8),
+                      SnappyHStack<MatchupType>{
+                          .contentInset = 25,
+                          .spacing = 10,
+                          .options = contests,
+                          .content = [](const MatchupType& one) { return ContestCard{.contest = one}; }},
+                  })
+        .padding(Edge::vertical, 20);
+}
+
+View comparison(const HeadToHeadStatsV3& stats, const std::vector<MatchupType>& live,
+                const std::shared_ptr<NavigationStack>& stack) {
     using enum HeadToHeadCellStyle;
     const View showMore = button("SHOW MORE", [=] {
                               stack->push(UserStatsYourGamesView{});
@@ -141,6 +179,7 @@ View comparison(const HeadToHeadStatsV3& stats, const std::shared_ptr<Navigation
             text("RECENT GAME HISTORY").font(CorvaneFont::h8).padding(Edge::vertical, 10),
             forEach(int(shown), [=](int index) { return recentGame(stats.recentGames[std::size_t(index)]); }),
             shown == 0 ? View() : showMore,
+            liveMatchups(live),
         });
 }
 
@@ -152,7 +191,7 @@ View HeadToHeadStatsView::body(Context& context) const {
     auto model = viewModel ? viewModel : own;
     const View list = LoadedList{
         .of = model->stats, .header = View(Color::clear).frame({.height = 30}), .empty = {}, .content = [=] {
-            return comparison(*model->stats(), stack);
+            return comparison(*model->stats(), model->liveContests(), stack);
         }};
     return CorvaneNavigationView{
         .leading = NavBackButton{.action = [=] { stack->pop(); }},
@@ -174,10 +213,11 @@ View HeadToHeadStatsView::body(Context& context) const {
 
 // --- Previews ---
 
-static View preview(const HeadToHeadStatsV3& stats) {
+static View preview(const HeadToHeadStatsV3& stats, const std::vector<MatchupType>& live = {}) {
     const CorvaneUser max{.id = "2", .username = "Maximilian the Magnificent"};
     auto model = make<HeadToHeadStatsViewModel>(max);
     model->stats.stop() = stats;
+    model->liveContests.stop() = live;
     return View(HeadToHeadStatsView{.vsUser = max, .viewModel = model}).environment(make<NavigationStack>());
 }
 
@@ -191,5 +231,9 @@ static const Preview ahead("Head-to-head", [] {
                                     {.sport = "Darts", .userLosses = 2, .userTies = 1, .earnings = -6}}});
 });
 static const Preview strangers("Head-to-head, no games", [] { return preview({}); });
+static const Preview playing("Head-to-head, playing", [] {
+    return preview({}, {previewMatchup("Darts", "Maximilian", CorvaneMatchupStatus::pendingOutcomes),
+                        previewMatchup("Ping-pong", "Maximilian", CorvaneMatchupStatus::pendingOutcomes)});
+});
 
 }  // namespace corvane

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/UserStats.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/PeriodStats.hpp"
+#include "CorvaneSDK/Core/Services/ContestService.hpp"
 
 namespace corvane {
 
@@ -9,12 +10,19 @@ namespace corvane {
 class HeadToHeadStatsViewModel : public PeriodStats<std::optional<HeadToHeadStatsV3>> {
  public:
     explicit HeadToHeadStatsViewModel(CorvaneUser vsUser) : vsUser(std::move(vsUser)) {}
+    void init();
 
     const CorvaneUser vsUser;
+    // The games that they play against each other now.
+    Loaded<std::vector<MatchupType>> liveContests{this, [this] { return contestsBetweenThem(); }};
 
  private:
     // Without a game between them there is nothing but zeros.
     Async<std::optional<HeadToHeadStatsV3>> fetch(GraphSchema::AllowedTimePeriods period) override;
+    Publisher<std::vector<MatchupType>> contestsBetweenThem();
+    bool isAgainstThem(const MatchupType& contest) const;
+
+    Injected<ContestService> contests;
 };
 
 enum class HeadToHeadCellStyle : uint8_t { winLossTie, earnings, winPercentage };

@@ -56,16 +56,17 @@ View RecentMatchupCard::body(Context& context) const {
     const CorvaneUserTeam own = contest.currentUserTeam();
     const CorvaneUserTeam& other = own == contest.ownerTeam ? contest.opponentTeam : contest.ownerTeam;
     const CorvaneUser opponent = other.users.empty() ? CorvaneUser() : other.users.front();
-    const View middle = vstack({.spacing = 12},
-                               {
-                                   text("VS").font(CorvaneFont::h6),
-                                   gameIcon({}, contest.iconUrl).frame(50, 50),
-                                   text(uppercased(contest.sport))
-                                       .font(CorvaneFont::h8)
-                                       .lineLimit(2)
-                                       .textAlignment(TextAlignment::center),
-                               })
-                            .frame({.maxWidth = infinity});
+    const View middle =
+        vstack({.spacing = 12},
+               {
+                   text("VS").font(CorvaneFont::h6),
+                   gameIcon(contest.iconUrl.empty() ? contest.newIconUrl : "", contest.iconUrl).frame(50, 50),
+                   text(uppercased(contest.sport))
+                       .font(CorvaneFont::h8)
+                       .lineLimit(2)
+                       .textAlignment(TextAlignment::center),
+               })
+            .frame({.maxWidth = infinity});
     return statsCard(
         hstack({.alignment = VerticalAlignment::top, .spacing = 8},
                {

@@ -45,9 +45,9 @@ std::string recordText(int64_t wins, int64_t losses, int64_t ties) {
     return std::to_string(wins) + "-" + std::to_string(losses) + "-" + std::to_string(ties);
 }
 
-View gameIcon(const std::optional<std::string>& newIconUrl, const std::optional<std::string>& iconUrl) {
-    if (newIconUrl && !newIconUrl->empty()) return CorvaneAsyncImage{.url = newIconUrl};
-    if (iconUrl && !iconUrl->empty()) return CorvaneAsyncImage{.url = iconUrl, .isTemplate = true};
+View gameIcon(const std::optional<std::string>& coloured, const std::optional<std::string>& tinted) {
+    if (coloured && !coloured->empty()) return CorvaneAsyncImage{.url = coloured};
+    if (tinted && !tinted->empty()) return CorvaneAsyncImage{.url = tinted, .isTemplate = true};
     return {};
 }
 

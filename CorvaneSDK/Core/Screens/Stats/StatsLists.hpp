@@ -27,8 +27,8 @@ struct UserStatsYourOpponentsView : Component<UserStatsYourOpponentsView> {
     View body(Context& context) const;
 };
 
-// What stands for a game: its new icon as it is, else the old one in the colour of the texts.
-View gameIcon(const std::optional<std::string>& newIconUrl, const std::optional<std::string>& iconUrl);
+// What stands for a game: the one picture as it is, or without it the other one in the colour of the texts.
+View gameIcon(const std::optional<std::string>& coloured, const std::optional<std::string>& tinted);
 std::string recordText(int64_t wins, int64_t losses, int64_t ties);  // "5-2-1"
 CorvaneUser userOf(const UserStatsOpponent& opponent);
 

@@ -95,6 +95,25 @@ TEST_F(StatsScreenTest, LeadsToAllMatchupsThatHaveEnded) {
     EXPECT_FALSE(shows("You currently have no matchup activity."));
 }
 
+TEST_F(StatsScreenTest, TheComparisonShowsWhatTheTwoArePlayingNow) {
+    world.backend.matchups.push_back({.creatorId = bob.id,
+                                      .gameId = "DARTS",
+                                      .status = "PENDING_OUTCOMES",
+                                      .groups = {{.playerIds = {bob.id}}, {.playerIds = {ann.id}}}});
+    world.backend.matchups.push_back({.creatorId = ann.id,
+                                      .gameId = "POOL",
+                                      .status = "PENDING_OUTCOMES",
+                                      .groups = {{.playerIds = {ann.id}}, {.playerIds = {cleo.id}}}});
+    open(HeadToHeadStatsView{.vsUser = {.id = bob.id, .username = "bob"}});
+    EXPECT_TRUE(shows("LIVE MATCHUPS")) << outline();
+    EXPECT_TRUE(shows("Darts"));
+    EXPECT_FALSE(shows("Pool")) << "that is cleo's";
+    world.backend.end(world.backend.matchups[0], world.backend.matchups[0].groups[0].id);
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(shows("LIVE MATCHUPS")) << outline();
+}
+
 TEST_F(StatsScreenTest, ANewcomerSeesOnlyTheTotals) {
     open(StatsScreen{});
     EXPECT_TRUE(shows("WINS")) << outline();
