@@ -3,18 +3,13 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
-#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Scene.hpp"
-#include "StandIn/EmptyHome.hpp"
-#include "StandIn/World.hpp"
+#include "Programs/Visit.hpp"
 
 using namespace corvane;
 
@@ -24,23 +19,10 @@ constexpr int count = 1'000;
 
 struct Reader {
     Reader() {
-        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
-        setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
-        mainQueue().useTestClock();
-        settings() = Settings({.apiURL = standin::World::host,
-                               .apiKey = "benchmark",
-                               .environment = CorvaneEnvironment::develop,
-                               .urlScheme = "benchmark"});
-        world.backend.configure("LIMITS_FEED_ITEMS", std::to_string(count));
-        registerAllServices();
-        Task([this, player = world.furnish()]() -> Async<> {
-            auto auth = container().resolve<AuthenticationService>();
-            co_await auth->signInWithPasswordless(player.phoneNumber, world.identity.phoneCode);
-        });
         container().resolve<ConfigurationService>();
         mainQueue().advance(5);
 
-        auto& matchups = world.backend.matchups;
+        auto& matchups = visit.world.backend.matchups;
         const std::deque<standin::Matchup> some = matchups;
         for (std::size_t i = some.size(); i < count; ++i) {
             standin::Matchup copy = some[i % some.size()];
@@ -64,14 +46,16 @@ struct Reader {
         paint();
     }
 
-    standin::EmptyHome home;
-    standin::World world;
+    Visit visit{{{"LIMITS_FEED_ITEMS", std::to_string(count)}}};
     std::unique_ptr<Scene> scene;
     std::unique_ptr<Surface> surface;
 };
 
 Reader& reader() {
-    static auto* reader = new Reader;  // lives as long as the program
+    static auto* reader = [] {
+        mainQueue().useTestClock();
+        return new Reader;  // lives as long as the program
+    }();
     return *reader;
 }
 

@@ -7,49 +7,15 @@
 #include <iostream>
 #include <memory>
 
-#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
-#include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
-#include "Platform/Async/Process.hpp"
-#include "Platform/Services/Container.hpp"
 #include "Platform/Storage/Files.hpp"
 #include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/Stage.hpp"
-#include "StandIn/EmptyHome.hpp"
-#include "StandIn/World.hpp"
+#include "Programs/Visit.hpp"
 
 using namespace platform;
 
 namespace {
-
-// Screens have the stand-in backend behind them and a player who is signed in. Nothing of that is kept.
-class Visit {
- public:
-    Visit() {
-        using namespace corvane;
-        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
-        setenv("CORVANE_AUTH_DOMAIN", standin::World::host, true);
-        settings() = Settings({.apiURL = standin::World::host,
-                               .apiKey = "previews",
-                               .environment = CorvaneEnvironment::develop,
-                               .urlScheme = "previews"});
-        registerAllServices();
-
-        Task([this, player = world.furnish()]() -> Async<> {
-            auto auth = container().resolve<AuthenticationService>();
-            co_await auth->signInWithPasswordless(player.phoneNumber, world.identity.phoneCode);
-        });
-        mainQueue().runUntil(
-            [] { return !container().resolve<UserService>()->currentUser.value().id.empty(); });
-    }
-    ~Visit() { restartProcess(); }
-
- private:
-    const standin::EmptyHome home;
-    standin::World world;
-};
 
 constexpr auto usage =
     "Previews --list                  names them all\n"
@@ -118,14 +84,17 @@ int run(std::vector<std::string> arguments) {
         for (const Preview* preview : Preview::all()) std::cout << preview->name << "\n";
         return 0;
     }
-    if (arguments.size() > 1) mainQueue().useTestClock();
-    Visit visit;
     if (arguments.size() == 2 && arguments[0] == "--pictures") {
         std::filesystem::create_directories(arguments[1]);
-        for (const Preview* preview : Preview::all())
+        for (const Preview* preview : Preview::all()) {
+            mainQueue().useTestClock();
+            const Visit visit;  // what one has loaded isn't seen in the next
             writePicture(*preview, scheme, arguments[1] + "/" + preview->name + ".png");
+        }
         return 0;
     }
+    if (arguments.size() > 1) mainQueue().useTestClock();
+    const Visit visit;
     if (arguments.empty() || arguments[0].starts_with("--")) {
         std::cerr << usage;
         return 2;

@@ -54,7 +54,8 @@ struct SortingOptionsPickerView : Component<SortingOptionsPickerView> {
                       })
             .padding(Edge::horizontal, corvaneHorizontal)
             .frame({.maxWidth = infinity, .maxHeight = infinity})
-            .foregroundColor(Color::white);
+            .foregroundColor(Color::white)
+            .colorScheme(ColorScheme::dark);
     }
 };
 
@@ -153,6 +154,7 @@ struct Choices : Component<Choices> {
                             })
                          .padding(corvaneHorizontal)
                          .padding(Edge::bottom, 60)
+                         .frame({.minHeight = screen().size().height, .alignment = Alignment::top})
                          .background(roundedRectangle(28, Corner::top).fill(CorvaneColor::surfaceDim));
         View header =
             LargeHeadshotDisplay{.player = model->selectedPlayer1, .gameSummary = model->gameSummary()}

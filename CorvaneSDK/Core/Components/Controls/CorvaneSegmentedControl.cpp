@@ -99,8 +99,8 @@ View CorvaneSystemSegmentedControl::body(Context& context) const {
     Shares shares = share(segments.titles, CorvaneFont::bodySmall, 20, room() - 2);
     auto box = roundedRectangle(12);
     auto chosen = [box](const View& label) {
-        return label.foregroundColor(CorvaneColor::onBackgroundInverse)
-            .background(box.fill(CorvaneColor::onBackgroundVariant));
+        return label.foregroundColor(CorvaneColor::onCorvaneSecondary)
+            .background(box.fill(CorvaneColor::corvaneSecondary));
     };
     return hstack({.spacing = 0}, {forEach(int(segments.titles.size()),
                                            [=, this](int index) {

@@ -38,7 +38,7 @@ View GYPContestCardMatchup::body(Context&) const {
                   })
         .padding(Edge::horizontal, 12)
         .padding(Edge::vertical, 10)
-        .foregroundColor(Color::white);
+        .foregroundColor(Role::onCorvaneSecondary);
 }
 
 View GYPContestCard::body(Context& context) const {

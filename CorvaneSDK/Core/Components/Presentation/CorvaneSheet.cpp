@@ -19,12 +19,16 @@ Paint CorvaneSheetBackgroundStyle::glassyGradient() {
 
 View CorvaneSheet::operator()(const View& screen) const {
     auto content = [sheet = *this] {
-        Gradient light = linearGradient({CorvaneColor::corvanePrimary, Color::clear});
-        View edge = archedStrokePath(radius).stroke(light, 2).allowsHitTesting(false);
+        // In the dark it is the edge alone that tells a sheet from the screen below.
+        const Shape outline = archedStrokePath(radius);
+        const View edge =
+            sheet.showGradientOverlay
+                ? outline.stroke(linearGradient({CorvaneColor::corvanePrimary, Color::clear}), 2)
+                : outline.stroke(linearGradient({CorvaneColor::onBackgroundOutline, Color::clear}), 1);
         return sheet.contentView()
             .frame({.maxWidth = infinity})
             .foregroundColor(CorvaneColor::onBackground)
-            .overlay(sheet.showGradientOverlay ? edge : View());
+            .overlay(edge.allowsHitTesting(false));
     };
     return screen.sheet(isPresented, content,
                         {.dismissable = !interactiveDismissDisabled,

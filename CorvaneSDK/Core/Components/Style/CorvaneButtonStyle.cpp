@@ -25,9 +25,10 @@ static View filled(const ButtonFace& face, const Color& fill, const Color& text,
         .clipShape(roundedRectangle(16));
 }
 
-static View filled(const ButtonFace& face, const Role& fill, const Role& text, const Role& disabledText,
-                   const CorvaneFont& font) {
-    if (!face.enabled) return filled(face, Role::onBackgroundVariant, disabledText, font);
+// Disabled it steps back behind all that can be tapped.
+static View filled(const ButtonFace& face, const Role& fill, const Role& text, const CorvaneFont& font) {
+    const Color quiet = Role::onBackgroundVariant;
+    if (!face.enabled) return filled(face, quiet.opacity(0.2), quiet, font);
     return filled(face, face.pressed ? pressed(fill) : fill, text, font);
 }
 
@@ -61,13 +62,11 @@ static View primarySmallWide(const ButtonFace& face, double horizontal) {
 }
 
 View CorvaneButtonStyle::primary(const ButtonFace& face) {
-    return filled(face, Role::corvanePrimary, Role::onCorvanePrimary, Role::backgroundInverse,
-                  CorvaneFont::h7);
+    return filled(face, Role::corvanePrimary, Role::onCorvanePrimary, CorvaneFont::h7);
 }
 
 View CorvaneButtonStyle::primaryBold(const ButtonFace& face) {
-    return filled(face, Role::corvanePrimary, Role::onCorvanePrimary, Role::backgroundInverse,
-                  CorvaneFont::buttonText);
+    return filled(face, Role::corvanePrimary, Role::onCorvanePrimary, CorvaneFont::buttonText);
 }
 
 View CorvaneButtonStyle::primaryBoldInverse(const ButtonFace& face) {
@@ -77,15 +76,15 @@ View CorvaneButtonStyle::primaryBoldInverse(const ButtonFace& face) {
 }
 
 View CorvaneButtonStyle::surfaceBold(const ButtonFace& face) {
-    return filled(face, Role::surface, Role::onSurface, Role::backgroundInverse, CorvaneFont::buttonText);
+    return filled(face, Role::surface, Role::onSurface, CorvaneFont::buttonText);
 }
 
 View CorvaneButtonStyle::secondary(const ButtonFace& face) {
-    return outlined(face, Role::onCorvaneSecondary, Role::onBackgroundVariant, CorvaneFont::h7);
+    return outlined(face, Role::onBackground, Role::onBackgroundVariant, CorvaneFont::h7);
 }
 
 View CorvaneButtonStyle::secondaryBold(const ButtonFace& face) {
-    return outlined(face, Role::onCorvaneSecondary, Role::onBackgroundVariant, CorvaneFont::buttonText);
+    return outlined(face, Role::onBackground, Role::onBackgroundVariant, CorvaneFont::buttonText);
 }
 
 View CorvaneButtonStyle::secondaryBoldInverse(const ButtonFace& face) {
@@ -93,7 +92,7 @@ View CorvaneButtonStyle::secondaryBoldInverse(const ButtonFace& face) {
 }
 
 View CorvaneButtonStyle::secondaryNoBorder(const ButtonFace& face) {
-    Color text = Role::onCorvaneSecondary;
+    Color text = Role::onBackground;
     return outlined(face, face.enabled ? text.opacity(0.6) : text, Color::clear, CorvaneFont::buttonText);
 }
 
@@ -105,7 +104,7 @@ View CorvaneButtonStyle::primarySmallExtended(const ButtonFace& face) {
 }
 
 View CorvaneButtonStyle::secondarySmall(const ButtonFace& face) {
-    return small(face, 15, Role::corvaneSecondary, 0.6, Color::white, CorvaneFont::h7);
+    return small(face, 15, Role::corvaneSecondary, 0.6, Role::onCorvaneSecondary, CorvaneFont::h7);
 }
 
 View CorvaneButtonStyle::money(const ButtonFace& face) {

@@ -9,7 +9,7 @@ namespace corvane {
 
 #define ROLE(name, light, dark)                 \
     constexpr CorvaneColor CorvaneColor::name { \
-#name, Color(light), Color(dark)        \
+        #name, Color(light), Color(dark)        \
     }
 
 ROLE(background, 0xFFFFFF, 0x05040A);
@@ -20,7 +20,7 @@ ROLE(surface, 0xF1EDFB, 0x17132A);
 ROLE(surfaceDim, 0xE6E0F4, 0x0F0B1D);
 ROLE(surfaceBright, 0xFAF8FF, 0x262040);
 ROLE(corvanePrimary, 0x7A35F0, 0x8E4DFF);
-ROLE(corvaneSecondary, 0x796CB7, 0x4A3A94);
+ROLE(corvaneSecondary, 0xCDBFFA, 0x4A3A94);
 ROLE(corvaneTertiary, 0x8A5100, 0xFFC247);
 ROLE(onBackground, 0x140E29, 0xFFFFFF);
 ROLE(onBackgroundVariant, 0x7A728C, 0x7C748E);

@@ -63,10 +63,7 @@ View methodRow(const Model& model) {
                        .minimumScale(0.7)
                        .truncation(Truncation::tail),
                    spacer(),
-                   text("Change")
-                       .underline()
-                       .font(CorvaneFont::caption)
-                       .foregroundColor(CorvaneColor::onCorvaneSecondary),
+                   text("Change").underline().font(CorvaneFont::caption),
                })
             .frame({.height = 25});
     const View code = CorvaneTextField{.titleKey = "CVC/CVV", .text = model->cvv}

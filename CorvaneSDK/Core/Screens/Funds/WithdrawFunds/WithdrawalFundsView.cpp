@@ -119,9 +119,9 @@ struct TermsSheet : Component<TermsSheet> {
 
     View body(Context&) const {
         const auto close = [this] { model->order = std::nullopt; };
-        const Gradient glow =
-            radialGradient({CorvaneColor::corvanePrimary.opacity(0.3), CorvaneColor::background},
-                           UnitPoint::center, 20, 200);
+        const Gradient glow = radialGradient(
+            {CorvaneColor::corvanePrimary.opacity(0.25), CorvaneColor::corvanePrimary.opacity(0)},
+            UnitPoint::top, 0, 260);
         const View address = order.postalAddress.empty() ? View()
                                                          : text(order.postalAddress)
                                                                .font(CorvaneFont::bodySmall(Weight::semibold))
@@ -141,12 +141,13 @@ struct TermsSheet : Component<TermsSheet> {
                       {
                           CorvaneNavigationBarView{.leading = NavCloseButton{.action = close},
                                                    .title = NavText{.text = "TERMS"}},
-                          words.background(rectangle().fill(glow)),
+                          words,
                           button("Withdraw " + formattedMoney(order.amount), [this] { model->withdraw(); })
                               .buttonStyle(CorvaneButtonStyle::primaryBold)
                               .padding(Edge::horizontal, 24)
                               .padding(Edge::bottom, 24),
-                      });
+                      })
+            .background(rectangle().fill(glow).ignoresSafeArea());
     }
 };
 

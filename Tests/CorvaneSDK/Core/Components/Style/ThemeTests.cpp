@@ -17,8 +17,8 @@ class ThemeTest : public testing::Test {
 TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
     using C = CorvaneColor;
     const std::pair<std::vector<C>, std::vector<C>> texts[] = {
-        {{C::onBackground, C::onCorvaneSecondary, C::onBackgroundVariant, C::corvanePrimary,
-          C::corvaneTertiary, C::error, C::warning, C::success, C::liveGameGreen},
+        {{C::onBackground, C::onBackgroundVariant, C::corvanePrimary, C::corvaneTertiary, C::error,
+          C::warning, C::success, C::liveGameGreen},
          {C::background}},
         {{C::onBackground},
          {C::backgroundDim, C::backgroundSheet, C::surface, C::surfaceDim, C::surfaceBright}},
@@ -41,8 +41,6 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
                     EXPECT_GE(contrast(text, ground, scheme), 4.5)
                         << text.name << " on " << ground.name
                         << (scheme == ColorScheme::dark ? ", dark" : ", light");
-        // The small secondary button keeps white text in both schemes.
-        EXPECT_GE(contrast(Color::white, C::corvaneSecondary, scheme), 4.5);
     }
     EXPECT_EQ(C::all().size(), 30u);
 }
