@@ -178,65 +178,94 @@ Player& World::furnish() {
     return visitor;
 }
 
-// What a professional has done so far in a game that has begun.
-static std::map<std::string, Decimal> figures(bool hasBegun, std::size_t number) {
-    if (!hasBegun) return {};
-    return {{"HITS", int(number) % 3}, {"RUNS", int(number) % 2}};
-}
-
-// Two leagues, the evening's games, and what the rivals make of them.
+// The evening's games and events, and what the rivals make of them.
 void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
     constexpr double minute = 60, hour = 60 * minute;
+    const std::map<std::string, Decimal> batting = Professional().expected;
     const struct {
-        const char *sport, *home, *away;
+        const char *sport, *home, *away, *event;
         double startsIn;
+        std::map<std::string, Decimal> expected;
         std::vector<std::pair<const char*, const char*>> players;  // of both teams in turn
     } games[] = {
         {"BASEBALL",
          "Otters",
          "Lanterns",
+         "",
          3 * minute,
+         batting,
          {{"Mateo", "Reyes"}, {"Tunde", "Okafor"}, {"Silas", "Whitlock"}, {"Jun", "Ishida"}}},
         {"BASEBALL",
          "Foxgloves",
          "Anvils",
+         "",
          -2 * minute,
+         batting,
          {{"Dario", "Quint"}, {"Owen", "Barrowby"}, {"Kofi", "Mensworth"}, {"Luis", "Calderas"}}},
         {"SOFTBALL",
          "Kestrels",
          "Driftwood",
+         "",
          26 * hour,
+         batting,
          {{"Ines", "Varga"}, {"Pia", "Lindqvist"}, {"Noor", "Haddadi"}, {"Wren", "Tolliver"}}},
+        {"ROWING",
+         "",
+         "",
+         "Single sculls",
+         2 * minute,
+         {{"FINISH_POSITION", 3}},
+         {{"Greta", "Halloran"}, {"Mina", "Osei"}, {"Tove", "Brandt"}, {"Alba", "Ferrer"}, {"June", "Pike"}}},
+        {"GOLF",
+         "",
+         "",
+         "First round",
+         1 * minute,
+         {{"STROKES", 70}},
+         {{"Bram", "Velden"}, {"Ezra", "Coyle"}, {"Hugo", "Santoro"}, {"Ravi", "Menon"}}},
+        {"DARTS",
+         "",
+         "",
+         "Quarter-finals",
+         4 * minute,
+         {{"SCORES_180S", 4}, {"HIGHEST_CHECKOUT", 60}},
+         {{"Nell", "Garrick"}, {"Otto", "Lund"}, {"Cass", "Wetherby"}, {"Dev", "Anand"}}},
     };
     int number = 0;
-    for (auto& [sport, home, away, startsIn, players] : games) {
+    for (auto& [sport, home, away, event, startsIn, expected, players] : games) {
         const auto& game = backend.professionalGames.emplace_back(
             ProfessionalGame{.sport = sport,
                              .homeTeam = home,
                              .awayTeam = away,
+                             .event = event,
                              .startsAt = Date::now() + startsIn,
-                             .status = startsIn < 0 ? "IN_PROGRESS" : "PENDING"});
+                             .status = startsIn < 0 ? "IN_PROGRESS" : "PENDING",
+                             .isRegular = true});
+        const std::string metric = expected.contains("HITS") ? "HITS" : expected.begin()->first;
         std::vector<std::string> ids;
         for (auto& [firstName, lastName] : players) {
             const bool isAtHome = ids.size() % 2 == 0;
-            ids.push_back(backend.professionals
-                              .emplace_back(Professional{.firstName = firstName,
-                                                         .lastName = lastName,
-                                                         .team = isAtHome ? home : away,
-                                                         .gameId = game.id,
-                                                         .figures = figures(startsIn < 0, ids.size())})
-                              .id);
+            Professional player{.firstName = firstName,
+                                .lastName = lastName,
+                                .team = isAtHome ? home : away,
+                                .gameId = game.id,
+                                .expected = expected};
+            if (startsIn < 0) player.figures = {{"HITS", int(ids.size()) % 3}, {"RUNS", int(ids.size()) % 2}};
+            ids.push_back(backend.professionals.emplace_back(std::move(player)).id);
         }
-        if (startsIn > 0) backend.recommendations.push_back({.ownerId = ids[0], .opponentId = ids[1]});
-        for (std::size_t first = 0; first < ids.size(); ++first, ++number)
-            backend.matchups.push_back(
-                {.creatorId = rivals[std::size_t(number) % rivals.size()].playerId,
-                 .stake = 5 * (1 + number % 4),
-                 .groups = {{.playerIds = {rivals[std::size_t(number) % rivals.size()].playerId},
-                             .professionalId = ids[first]},
-                            {.professionalId = ids[(first + 1) % ids.size()]}},
-                 .createdAt = Date::now() - number * 300,
-                 .isPublic = true});
+        if (startsIn > 0)
+            backend.recommendations.push_back({.ownerId = ids[0], .opponentId = ids[1], .metric = metric});
+        for (std::size_t first = 0; first < 4; ++first, ++number) {
+            Player& rival = *backend.findPlayer(rivals[std::size_t(number) % rivals.size()].playerId);
+            Matchup& matchup = backend.matchups.emplace_back(
+                Matchup{.creatorId = rival.id,
+                        .stake = 5 * (1 + number % 4),
+                        .groups = {{.professionalId = ids[first], .metric = metric},
+                                   {.professionalId = ids[(first + 1) % ids.size()], .metric = metric}},
+                        .createdAt = Date::now() - number * 300,
+                        .isPublic = true});
+            backend.join(matchup, rival, matchup.groups[0].id);
+        }
     }
 }
 

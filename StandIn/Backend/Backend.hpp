@@ -108,28 +108,34 @@ struct FeaturedRow {
     std::vector<Tile> tiles = {};
 };
 
-// A game of two professional teams. They and their players are as invented as the rest of this world.
+// A game of two professional teams, or an event in which everybody stands for themselves. They are as invented as the rest
+// of this world.
 struct ProfessionalGame {
     std::string id = newId();
     std::string sport = "BASEBALL";
-    std::string homeTeam, awayTeam;
+    std::string homeTeam, awayTeam;  // empty in an event
+    std::string event = "";          // "Final"
     Date startsAt = Date::now() + 3 * 60 * 60;
     std::string status = "PENDING";  // later "IN_PROGRESS" and "COMPLETE"
+    bool isRegular = false;          // when it has ended, the next one follows
 };
 
+// Somebody in one of their games. The next one has a row of its own, so what is over stays as it was.
 struct Professional {
     std::string id = newId();
     std::string firstName, lastName;
     std::string team;
-    std::string gameId;    // in which they play next
-    std::map<std::string, Decimal> figures = {};  // in that game: "HITS", "RUNS", "ERRORS"
+    std::string gameId;
+    std::map<std::string, Decimal> figures = {};  // "HITS", "RUNS", "ERRORS"
     std::map<std::string, Decimal> expected = {{"HITS", 1}, {"RUNS", 1}, {"ERRORS", 0}};
+    std::map<std::string, int64_t> reports = {};  // the number of the newest one for each figure
 };
 
 // Two professionals whom the backend would set against each other.
 struct Recommendation {
     std::string id = newId();
     std::string ownerId, opponentId;
+    std::string metric = "HITS";
 };
 
 // A game among friends for a stake, or a matchup on what professionals do. Each side is a group; everybody's share of the

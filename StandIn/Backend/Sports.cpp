@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "Platform/Values/Text.hpp"
 #include "StandIn/Backend/League.hpp"
@@ -13,7 +14,9 @@ Row sportRow(const std::string& id) {
     return {{"id", id}, {"name", name}, {"acronym", name}};
 }
 
+// None where everybody stands for themselves.
 JSON teamJSON(const std::string& name, const std::string& sport) {
+    if (name.empty()) return {};
     return JSON::object({{"id", name},
                          {"full_name", name},
                          {"name", name},
@@ -21,12 +24,28 @@ JSON teamJSON(const std::string& name, const std::string& sport) {
                          {"sport", toJSON(sportRow(sport))}});
 }
 
-JSON scheduleJSON(const ProfessionalGame& game) {
+const char* positionIn(const std::string& sport) {
+    return sport == "ROWING" ? "Rower" : sport == "GOLF" ? "Golfer" : sport == "DARTS" ? "Thrower" : "Batter";
+}
+
+JSON scheduleJSON(const Backend& backend, const ProfessionalGame& game) {
+    const auto score = [&](const std::string& team) {
+        if (game.status == "PENDING" || team.empty()) return JSON();
+        return JSON(backend.figureOf({.team = team, .teamGameId = game.id, .metric = "RUNS"}).toString());
+    };
+    const double left = game.startsAt + lengthOfProfessionalGame - backend.now();
+    const std::string minutes = std::to_string(std::max(1, int(std::ceil(left / 60)))) + " min left";
     return JSON::object({{"id", game.id},
                          {"sport_id", game.sport},
                          {"sport", toJSON(sportRow(game.sport))},
                          {"date", game.startsAt.toISO8601()},
                          {"status", game.status},
+                         {"status_description", game.status == "IN_PROGRESS" ? JSON(minutes)
+                                                : game.status == "COMPLETE"  ? JSON("Final")
+                                                                             : JSON()},
+                         {"round_name", game.event.empty() ? JSON() : JSON(game.event)},
+                         {"home_score", score(game.homeTeam)},
+                         {"away_score", score(game.awayTeam)},
                          {"home_team", teamJSON(game.homeTeam, game.sport)},
                          {"away_team", teamJSON(game.awayTeam, game.sport)}});
 }
@@ -47,7 +66,9 @@ bool holds(const std::string& text, const std::string& words) {
 JSON Backend::professionalJSON(const Professional& professional) const {
     const ProfessionalGame& game = gameOf(professional);
     std::vector<JSON> metrics;
-    for (auto& one : measures()) metrics.push_back(JSON::object({{"metric", one.json()}}));
+    for (auto& one : measures())
+        if (professional.expected.contains(one.id)) metrics.push_back(JSON::object({{"metric", one.json()}}));
+    const std::string position = positionIn(game.sport);
     return JSON::object(
         {{"id", professional.id},
          {"first_name", professional.firstName},
@@ -55,11 +76,11 @@ JSON Backend::professionalJSON(const Professional& professional) const {
          {"is_available", true},
          {"sport", toJSON(sportRow(game.sport))},
          {"team", teamJSON(professional.team, game.sport)},
-         {"player_position", JSON::object({{"position", "BATTER"}, {"display_name", "Batter"}})},
+         {"player_position", JSON::object({{"position", uppercased(position)}, {"display_name", position}})},
          {"player_metrics", JSON::array(std::move(metrics))},
          {"player_projected_game_stats", figuresJSON(professional.expected)},
          {"player_game_stats", figuresJSON(professional.figures)},
-         {"schedule", scheduleJSON(game)}});
+         {"schedule", scheduleJSON(*this, game)}});
 }
 
 JSON Backend::backedProfessionalJSON(const Matchup::Group& side) const {
@@ -76,7 +97,7 @@ JSON Backend::backedTeamJSON(const Matchup::Group& side) const {
     return JSON::object({{"metric_id", side.metric},
                          {"metric", measure(side.metric).json()},
                          {"team", teamJSON(side.team, game.sport)},
-                         {"schedule", scheduleJSON(game)},
+                         {"schedule", scheduleJSON(*this, game)},
                          {"spread", side.spread},
                          {"sports_team_stats", JSON::object({{"id", side.id},
                                                              {"metric_id", side.metric},
@@ -90,7 +111,7 @@ void Backend::answerForSports() {
     on({"ActiveSportsAndSchedulesByTenant"}, [this](const Call&) {
         std::map<std::string, std::vector<JSON>> games;
         for (auto& game : professionalGames)
-            if (game.status != "COMPLETE") games[game.sport].push_back(scheduleJSON(game));
+            if (game.status != "COMPLETE") games[game.sport].push_back(scheduleJSON(*this, game));
         std::vector<JSON> sports;
         for (auto& [id, schedules] : games) {
             Row sport = sportRow(id);
@@ -108,15 +129,20 @@ void Backend::answerForSports() {
         const JSON& params = call["params"];
         const std::string rivalId(params["playerToCompareId"].text());
         const auto count = std::size_t(params["limit"].integer().value_or(50));
+        const std::string metric(params["metricId"].text());
+        const std::string event = !rivalId.empty() && !metric.empty() && measure(metric).isWithinOneEvent()
+                                      ? professional(rivalId).gameId
+                                      : "";
         std::vector<JSON> found;
         for (auto& one : professionals) {
             const ProfessionalGame& game = gameOf(one);
-            const bool isWanted = one.id != rivalId && game.status != "COMPLETE" &&
-                                  isAmong(params["allowedSportIds"], game.sport) &&
-                                  isOrAny(params["scheduleId"], game.id) &&
-                                  isOrAny(params["teamId"], one.team) &&
-                                  holds(one.firstName + " " + one.lastName + " " + one.team,
-                                        std::string(params["searchText"].text()));
+            const bool isWanted =
+                one.id != rivalId && game.status != "COMPLETE" &&
+                isAmong(params["allowedSportIds"], game.sport) && isOrAny(params["scheduleId"], game.id) &&
+                (metric.empty() || one.expected.contains(metric)) && (event.empty() || event == game.id) &&
+                isOrAny(params["teamId"], one.team) &&
+                holds(one.firstName + " " + one.lastName + " " + one.team,
+                      std::string(params["searchText"].text()));
             if (isWanted && found.size() < count)
                 found.push_back(JSON::object(
                     {{"player", professionalJSON(one)}, {"alteredRanking", int64_t(found.size())}}));
@@ -132,25 +158,26 @@ void Backend::answerForSports() {
     on({"GetRecommendedTeams"}, [this](const Call& call) {
         std::vector<JSON> found;
         for (auto& game : professionalGames)
-            if (game.status != "COMPLETE" && isAmong(call["params"]["allowedSportIds"], game.sport))
-                found.push_back(JSON::object({{"schedule", scheduleJSON(game)}}));
+            if (game.status != "COMPLETE" && !game.homeTeam.empty() &&
+                isAmong(call["params"]["allowedSportIds"], game.sport))
+                found.push_back(JSON::object({{"schedule", scheduleJSON(*this, game)}}));
         return JSON::object({{"get_recommended_teams", JSON::array(std::move(found))}});
     });
 
     auto recommended = [this](const char* root) {
         return [this, root](const Call&) {
             std::vector<JSON> rows;
-            for (auto& [id, ownerId, opponentId] : recommendations) {
+            for (auto& [id, ownerId, opponentId, metric] : recommendations) {
                 const Professional &owner = professional(ownerId), &opponent = professional(opponentId);
                 rows.push_back(JSON::object({{"id", id},
                                              {"title", owner.lastName + " or " + opponent.lastName},
                                              {"is_available", true},
-                                             {"owner_metric", measure("HITS").json()},
+                                             {"owner_metric", measure(metric).json()},
                                              {"owner_player", professionalJSON(owner)},
-                                             {"owner_schedule", scheduleJSON(gameOf(owner))},
-                                             {"opponent_metric", measure("HITS").json()},
+                                             {"owner_schedule", scheduleJSON(*this, gameOf(owner))},
+                                             {"opponent_metric", measure(metric).json()},
                                              {"opponent_player", professionalJSON(opponent)},
-                                             {"opponent_schedule", scheduleJSON(gameOf(opponent))}}));
+                                             {"opponent_schedule", scheduleJSON(*this, gameOf(opponent))}}));
             }
             return JSON::object({{root, JSON::array(std::move(rows))}});
         };

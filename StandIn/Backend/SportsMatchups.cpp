@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Platform/Async/Random.hpp"
 #include "Platform/Values/Text.hpp"
 #include "StandIn/Backend/League.hpp"
 
@@ -22,13 +23,78 @@ JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
     const bool areRivals = own.metric == other.metric && own.spread == -other.spread &&
                            own.professionalId + own.team != other.professionalId + other.team;
     if (!areRivals) throw Refusal("These two can't play against each other");
-    measure(own.metric);
+    if (measure(own.metric).isWithinOneEvent() && gameOf(own).id != gameOf(other).id)
+        throw Refusal("These two don't meet in the same event");
     for (auto* side : {&own, &other})
         if (gameOf(*side).status == "COMPLETE") throw Refusal("This game is over");
     JSON answer = JSON::object({{"matchup_id", matchup.id}});
     matchups.push_back(std::move(matchup));
     return answer;
 }
+
+// --- How they go ---
+
+static void settle(Matchup& matchup, Backend& backend) {
+    const auto &own = matchup.groups[0], &other = matchup.groups[1];
+    const ProfessionalGame &ownGame = backend.gameOf(own), &otherGame = backend.gameOf(other);
+    const bool hasBegun = ownGame.status != "PENDING" || otherGame.status != "PENDING";
+    const bool isOneOver = ownGame.status == "COMPLETE" || otherGame.status == "COMPLETE";
+
+    if (matchup.status == "OPEN" && isOneOver) backend.cancel(matchup, "CANCELED_NOT_ACCEPTED");
+    if (matchup.status == "CONFIRMED" && hasBegun) matchup.status = "LOCKED";
+    if (matchup.status != "LOCKED" || !isFinal(backend, ownGame) || !isFinal(backend, otherGame)) return;
+    Decimal lead = backend.figureOf(own) + own.spread - backend.figureOf(other);
+    if (measure(own.metric).lessIsBetter()) lead = -lead;
+    backend.end(matchup, lead.isZero() ? "" : lead.isNegative() ? other.id : own.id);
+}
+
+void settleOnProfessionals(Backend& backend) {
+    for (auto& matchup : backend.matchups)
+        if (matchup.isOnProfessionals()) settle(matchup, backend);
+}
+
+// --- Rivals ---
+
+static void offer(Backend& backend, Player& rival) {
+    const auto& all = backend.professionals;
+    const Professional& own = all[randomSource().below(all.size())];
+    std::vector<const Professional*> others;
+    for (auto& other : all)
+        if (other.gameId == own.gameId && other.id != own.id) others.push_back(&other);
+    if (others.empty() || own.expected.empty() || backend.gameOf(own).status == "COMPLETE") return;
+
+    const auto metric = std::next(own.expected.begin(), long(randomSource().below(own.expected.size())));
+    const Decimal spread = Decimal(int64_t(randomSource().below(7)) - 3) / 2;
+    const auto side = [&](const Professional& backed, const Decimal& spread) {
+        return Matchup::Group{.professionalId = backed.id, .metric = metric->first, .spread = spread};
+    };
+    Matchup& matchup = backend.matchups.emplace_back(
+        Matchup{.creatorId = rival.id,
+                .stake = 5 * (1 + int64_t(randomSource().below(4))),
+                .groups = {side(own, spread), side(*others[randomSource().below(others.size())], -spread)},
+                .createdAt = backend.now(),
+                .isPublic = true});
+    backend.join(matchup, rival, matchup.groups[0].id);
+}
+
+void rivalTakesSides(Backend& backend, Player& rival) {
+    constexpr double hesitation = 10;
+    constexpr int enough = 12;
+    int others = 0;
+    for (auto& matchup : backend.matchups) {
+        if (matchup.status != "OPEN" || !matchup.isPublic || !matchup.isOnProfessionals()) continue;
+        const bool isRivals = backend.findPlayer(matchup.creatorId)->phoneNumber.empty();
+        if (isRivals)
+            ++others;
+        else if (backend.now() - matchup.createdAt > hesitation && rival.balance >= matchup.stake &&
+                 backend.join(matchup, rival))
+            return;
+    }
+    constexpr int dearest = 20;
+    if (others < enough && !backend.professionals.empty() && rival.balance >= dearest) offer(backend, rival);
+}
+
+// --- What players ask for ---
 
 void Backend::answerForSportsMatchups() {
     on({"PublicMatchups"}, [this](const Call& call) {

@@ -107,7 +107,6 @@ void Backend::end(Tournament& tournament) {
 // --- Rivals ---
 
 void Backend::letRivalsPlay() {
-    constexpr double secondsPerMove = 3;
     rivals = mainQueue().repeating(secondsPerMove, [this] {
         for (std::size_t i = 0; i < tournaments.size(); ++i) {
             Tournament& tournament = tournaments[i];
@@ -119,7 +118,11 @@ void Backend::letRivalsPlay() {
         std::vector<Player*> idle;
         for (auto& player : players)
             if (player.phoneNumber.empty()) idle.push_back(&player);
-        if (!idle.empty()) rivalMoves(*idle[randomSource().below(idle.size())]);
+        if (!idle.empty()) {
+            Player& rival = *idle[randomSource().below(idle.size())];
+            rivalMoves(rival);
+            rivalTakesSides(*this, rival);
+        }
         publish();
     });
 }

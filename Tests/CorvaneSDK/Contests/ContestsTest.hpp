@@ -45,6 +45,7 @@ struct ContestsTest : PlayingScreenTest {
         advance(2);
     }
 
+    const Date longAgo = Date::now() - 60 * 60;  // of a game that began then the figures are final
     standin::Player& ann =
         world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 20});
     standin::Player& bob = world.backend.add({.username = "bob", .balance = 100});

@@ -17,7 +17,7 @@ struct SportsCreationTest : ContestsTest {
     }
 
     void playToTheEnd() {
-        world.backend.professionalGames[0].startsAt = Date::now() - standin::lengthOfProfessionalGame;
+        world.backend.professionalGames[0].startsAt = longAgo;
         for (int move = 0; move < 2; ++move) standin::playProfessionalGames(world.backend);
     }
 

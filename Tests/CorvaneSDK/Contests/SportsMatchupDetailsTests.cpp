@@ -31,7 +31,7 @@ TEST_F(SportsMatchupDetailsTest, APlayerAcceptsAMatchupAndFollowsItToItsEnd) {
     play();
     EXPECT_TRUE(shows("You are winning by 2!")) << outline();
 
-    backend.professionalGames[0].startsAt = Date::now() - standin::lengthOfProfessionalGame;
+    backend.professionalGames[0].startsAt = longAgo;
     play();
     EXPECT_TRUE(shows("YOU WON BY 2!")) << outline();
     EXPECT_TRUE(shows("CREATE ANOTHER MATCHUP"));
@@ -56,7 +56,7 @@ TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {
 
 TEST_F(SportsMatchupDetailsTest, AMatchupThatNobodyAcceptsEndsWithItsGame) {
     const auto& matchup = challenge(ann, 5);
-    world.backend.professionalGames[0].startsAt = Date::now() - standin::lengthOfProfessionalGame;
+    world.backend.professionalGames[0].startsAt = longAgo;
     play();
     play();
     EXPECT_EQ(matchup.status, "CANCELED_NOT_ACCEPTED");
