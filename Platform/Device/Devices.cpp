@@ -29,24 +29,35 @@ Async<T> unavailable(std::string reason) {
     co_return T();
 }
 
-// A place from the settings, or a sensor that the person has switched off.
-class FixedLocation : public LocationManager {
+// A sensor that the person has switched off, unless the settings name a place and may do so.
+class LocationFromSettings : public LocationManager {
  public:
-    explicit FixedLocation(std::optional<Location> place) : place(place) {}
+    explicit LocationFromSettings(bool settingsCount) : settingsCount(settingsCount) {}
 
     LocationAuthorization authorizationStatus() const override {
-        return place ? LocationAuthorization::authorizedWhenInUse : LocationAuthorization::denied;
+        return location() ? LocationAuthorization::authorizedWhenInUse : LocationAuthorization::denied;
     }
-    std::optional<Location> location() const override { return place; }
+    std::optional<Location> location() const override {
+        const auto& place = userDefaults().value("deviceLocation");
+        auto latitude = place["latitude"].number(), longitude = place["longitude"].number();
+        if (!settingsCount || !latitude || !longitude) return std::nullopt;
+        return Location{{*latitude, *longitude}};
+    }
     void requestWhenInUseAuthorization() override {
         didChangeAuthorizationStatus.send(authorizationStatus());
     }
     void startUpdatingLocation() override {
-        if (place) mainQueue().post([report = didUpdateLocations, place = *place] { report.send({place}); });
+        if (auto place = location())
+            mainQueue().post([report = didUpdateLocations, place = *place] { report.send({place}); });
+    }
+    std::string remedy() const override {
+        if (!settingsCount) return "";
+        return "close the game and add \"deviceLocation\": {\"latitude\": 40.7, \"longitude\": -74.0} to " +
+               userDefaults().path().string();
     }
 
  private:
-    std::optional<Location> place;
+    bool settingsCount;
 };
 
 class NoMaps : public MapService {
@@ -189,13 +200,6 @@ class NoMail : public MailComposer {
     void present(const Mail&) override {}
 };
 
-std::optional<Location> locationFromSettings() {
-    const auto& place = userDefaults().value("deviceLocation");
-    auto latitude = place["latitude"].number(), longitude = place["longitude"].number();
-    if (!latitude || !longitude) return std::nullopt;
-    return Location{{*latitude, *longitude}};
-}
-
 void trustRootFromSettings() {
     auto file = userDefaults().string("trustedRoot");
     if (!file) return;
@@ -220,8 +224,7 @@ void offer(Scope scope = Scope::application) {
 
 void registerDevices(bool isLowerEnvironment) {
     if (isLowerEnvironment) trustRootFromSettings();
-    offer<LocationManager>(
-        [=] { return make<FixedLocation>(isLowerEnvironment ? locationFromSettings() : std::nullopt); });
+    offer<LocationManager>([=] { return make<LocationFromSettings>(isLowerEnvironment); });
     offer<GeolocationClient>([=] {
         return make<FixedGeolocation>(isLowerEnvironment ? userDefaults().string("geolocationPacket")
                                                          : std::nullopt);

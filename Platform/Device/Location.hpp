@@ -39,6 +39,8 @@ class LocationManager {
     virtual std::optional<Location> location() const = 0;  // the last one known
     virtual void requestWhenInUseAuthorization() = 0;
     virtual void startUpdatingLocation() = 0;
+    // What a person has to do so that there is a location, as the end of a sentence. Empty where nothing helps.
+    virtual std::string remedy() const { return ""; }
 
     PassthroughSubject<std::vector<Location>> didUpdateLocations;
     PassthroughSubject<LocationManagerError> didFailWithError;

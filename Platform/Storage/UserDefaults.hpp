@@ -28,6 +28,8 @@ class UserDefaults {
     void set(const std::string& key, JSON value);
     void remove(const std::string& key) { set(key, nullptr); }
 
+    const std::filesystem::path& path() const { return file; }
+
     // The current value at once, then each new one; null when there is none.
     Publisher<JSON> publisher(const std::string& key) { return values[key]; }
 

@@ -6,6 +6,7 @@
 #include "Platform/Device/Payments.hpp"
 #include "Platform/Device/ProductServices.hpp"
 #include "Platform/Device/Support.hpp"
+#include "Platform/Storage/Files.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 
@@ -41,6 +42,22 @@ struct DevicesTest : FreshProgram {
         EXPECT_ANY_THROW(finished(the<PaymentSheet>().authorize({})));
     }
 };
+
+TEST_F(DevicesTest, WhoDoesWhatTheRemedySaysHasALocation) {
+    registerDevices(true);
+    const std::string remedy = the<LocationManager>().remedy();
+    const auto line = remedy.find('"'), file = remedy.rfind(" to ");
+    ASSERT_NE(file, remedy.npos);
+    startAgain();
+    replaceFile(remedy.substr(file + 4), "{" + remedy.substr(line, file - line) + "}");
+    registerDevices(true);
+    EXPECT_TRUE(the<LocationManager>().location());
+
+    startAgain();
+    registerDevices(false);
+    EXPECT_FALSE(the<LocationManager>().location());
+    EXPECT_EQ(the<LocationManager>().remedy(), "") << "nothing helps";
+}
 
 TEST_F(DevicesTest, WithoutSensorsAndServicesEveryCallIsAnsweredAndNoneWithYes) {
     registerDevices(true);
