@@ -1,4 +1,4 @@
-// What a player feels of the program itself: how soon the game is there, and what the app around it adds to a frame.
+// What a player feels of the program itself: how soon the game is there, and what a frame costs with the app around it.
 // Without a display the pictures are painted as well, but nobody sees them.
 #include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
@@ -64,24 +64,29 @@ void fillTheOverlay(standin::World& world) {
     if (!mainQueue().runUntil([&] { return statistics.canSubmitScores(); })) std::abort();
 }
 
-// To be below 1 ms.
-void overlayOfStillFrame(benchmark::State& state) {
+// A ball flies over the field, everything else stands still. To be below 0.5 ms; without a ball next to nothing.
+void frameOfGame(benchmark::State& state) {
     standin::World world;
     world.furnish();
     PG_Open(true);
     auto manager = diamondel::CorvaneOverlayManagerSwift::shared();
     manager->initializeOverlay();
     fillTheOverlay(world);
+    const bool ballFlies = state.range(0);
+    int frame = 0;
     for (auto _ : state) {
         mainQueue().drain();
-        manager->overlay()->draw(PG_Renderer());
-        SDL_RenderFlush(PG_Renderer());
+        Canvas canvas({{}, PG_GameFrame.size()});
+        canvas.picture(Picture::named("night_field"), {{}, PG_GameFrame.size()});
+        if (ballFlies) frame = (frame + 1) % 60;
+        canvas.fill(Path::circle({320.0 + frame, 400.0 - 3 * frame, 12, 12}), Color::white);
+        PG_Show(canvas.finish());
     }
     PG_Close();
 }
 
 BENCHMARK(fromStartToFirstFrame)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK(overlayOfStillFrame)->Unit(benchmark::kMillisecond);
+BENCHMARK(frameOfGame)->ArgName("ball")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -2,13 +2,18 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+#include <iterator>
+
 #include "Platform/Device/Devices.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Src/SrcPSDL/Window.hpp"
 #include "app/AlertPresenter.hpp"
 #include "app/Corvane.hpp"
+#include "app/CorvaneGameBridge.hpp"
 #include "app/Environment.hpp"
 #include "app/ForceUpgradeManager.hpp"
+#include "app/GameStatsViewModel.hpp"
 #include "app/LaunchButtonView.hpp"
 #include "app/NoticesView.hpp"
 #include "app/PassThroughHostingView.hpp"
@@ -24,7 +29,7 @@ using namespace platform;
 namespace {
 
 constexpr int mostRetries = 10;
-constexpr double launchHeight = 150;
+constexpr double launchHeight = 160;
 
 // What stands in the margins and, when there is something to tell, in front of everything.
 class Overlay : public GameOverlay {
@@ -38,13 +43,21 @@ class Overlay : public GameOverlay {
           notices(renderer, NoticesView(), Rect({}, PG_WindowSize)) {}
     ~Overlay() override { portrait->close(); }
 
+    std::vector<Rect> update() override {
+        portrait->draw();
+        std::vector<Rect> changed;
+        for (auto* view : {&launch, &sidePanel, &notices})
+            std::ranges::copy(view->update(), std::back_inserter(changed));
+        return changed;
+    }
     void draw(SDL_Renderer*) override {
         for (auto* view : {&launch, &sidePanel, &notices}) view->draw();
-        portrait->draw();
     }
     bool handle(const SDL_Event& event) override {
         if (portrait->handle(event)) return true;
+        if (event.type == SDL_WINDOWEVENT) followFocus(event.window.event);
         if (event.type == SDL_KEYDOWN && handleKey(event.key.keysym.sym)) return true;
+        if (event.type == SDL_MOUSEWHEEL) statistics->turnLeaderboards(event.wheel.y > 0 ? -1 : 1);
         return notices.handle(event) || sidePanel.handle(event) || launch.handle(event);
     }
 
@@ -55,9 +68,21 @@ class Overlay : public GameOverlay {
             return true;
         }
         auto& alert = AlertPresenter::shared()->alert;
+        if (!alert() && key == SDLK_TAB) {
+            const bool isLast =
+                statistics->shownTournament() + 1 >= std::ssize(statistics->activeTournaments());
+            statistics->turnLeaderboards(isLast ? -statistics->shownTournament() : 1);
+            return true;
+        }
         if (!alert()) return false;
         if (key == SDLK_RETURN || key == SDLK_ESCAPE) alert = std::nullopt;
         return true;
+    }
+    // Whoever looks at something else doesn't miss a pitch. On its way between two windows the focus rests nowhere.
+    void followFocus(std::uint8_t change) {
+        if (change == SDL_WINDOWEVENT_FOCUS_GAINED) lookingAway.cancel();
+        if (change == SDL_WINDOWEVENT_FOCUS_LOST)
+            lookingAway = mainQueue().timer(0.2, [] { CorvaneGameBridge::shared()->pressSpaceIfRoom3Or4(); });
     }
     void showLogs() {
         constexpr int tag = 12;
@@ -65,6 +90,8 @@ class Overlay : public GameOverlay {
     }
 
     const std::shared_ptr<PortraitWindowPresenter> portrait = PortraitWindowPresenter::shared();
+    const std::shared_ptr<GameStatsViewModel> statistics = GameStatsViewModel::shared();
+    AnyCancellable lookingAway;
     PassThroughHostingView launch, sidePanel, notices;
 };
 

@@ -31,7 +31,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     platform::Published<std::optional<BaseballGame>> activeGame{this};  // none between games
     platform::Published<Tournaments> activeTournaments{this};           // those that the player has joined
     platform::Published<std::optional<corvane::SDKUser>> corvaneUser{this};
-    platform::Published<bool> isPaused{this, false};  // the game's own menu is open
+    platform::Published<bool> isPaused{this, false};    // the game's own menu is open
+    platform::Published<int> shownTournament{this, 0};  // whose leaderboard stands beside the game
 
     // --- What the engine reports ---
 
@@ -48,6 +49,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
 
     // --- Tournaments ---
 
+    // To the next leaderboard, or to the one before. They don't go round.
+    void turnLeaderboards(int pages);
     // Whether what happens in the game counts right now.
     bool canSubmitScores() const;
     // Not older than half a minute, unless the backend can't be reached; then the last ones known. Never throws.
@@ -61,7 +64,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     struct Session {
         std::optional<std::string> userID = {};
         platform::SharedTaskActor<Tournaments> fetch = {};
-        std::optional<double> lastFetch = {};  // when the last one that succeeded began, on the main queue's clock
+        std::optional<double> lastFetch =
+            {};  // when the last one that succeeded began, on the main queue's clock
         int acceptedScores = 0;
         platform::Task<> syncing = {};
         bool syncWanted = false;
@@ -76,6 +80,7 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     platform::Async<> showUser();
     platform::Async<Tournaments> requestTournaments();
 
+    void showLeaderboard(const std::string& tournamentID);
     platform::Async<> submitScores();
     platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup tournament, Scorecard card);
     void submissionFailed(const std::string& message, std::exception_ptr failure);

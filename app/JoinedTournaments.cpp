@@ -55,6 +55,18 @@ bool GameStatsViewModel::canSubmitScores() const {
 
 // --- The tournaments ---
 
+void GameStatsViewModel::turnLeaderboards(int pages) {
+    const int last = int(activeTournaments().size()) - 1;
+    shownTournament = std::clamp(shownTournament() + pages, 0, std::max(0, last));
+}
+
+// What has just changed is what the player wants to see.
+void GameStatsViewModel::showLeaderboard(const std::string& tournamentID) {
+    const auto& all = activeTournaments();
+    const auto found = std::ranges::find(all, tournamentID, &TournamentsMatchup::id);
+    if (found != all.end()) shownTournament = int(found - all.begin());
+}
+
 Async<GameStatsViewModel::Tournaments> GameStatsViewModel::fetchTournaments(bool force) {
     QelmLogger::shared()->log(std::string("Start Tournaments Fetch Force:") + (force ? "true" : "false"));
     if (!force && session->lastFetch && mainQueue().now() - *session->lastFetch < freshFor)

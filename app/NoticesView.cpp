@@ -12,6 +12,8 @@ using namespace platform;
 
 namespace {
 
+constexpr double belowTheScore = 114;  // in front of the stands, where nobody plays
+
 View alertView(const Alert& alert) {
     auto close = [] { AlertPresenter::shared()->alert = std::nullopt; };
     auto card =
@@ -46,7 +48,7 @@ View NoticesView::body(Context&) const {
                   {
                       banner ? BannerView{.banner = *banner,
                                           .onDismiss = [] { BannerPresenter::shared()->dismiss(); }}
-                                   .padding(Edge::top, 10)
+                                   .padding(Edge::top, belowTheScore)
                                    .padding(Edge::horizontal, 20)
                                    .transition(Transition::move(Edge::top).combined(Transition::opacity()))
                                    .id(message)

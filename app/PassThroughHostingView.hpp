@@ -1,5 +1,8 @@
 #pragma once
 
+#include <utility>
+#include <vector>
+
 #include "Platform/UI/Stage.hpp"
 
 namespace diamondel {
@@ -12,8 +15,13 @@ class PassThroughHostingView {
         scene.setScheme(platform::ColorScheme::dark);  // as the game's surroundings are
     }
 
+    // Tells where it looks different now.
+    std::vector<platform::Rect> update() {
+        const bool wasEmpty = std::exchange(isEmpty, scene.picture().items.empty());
+        return wasEmpty && isEmpty ? std::vector<platform::Rect>() : stage.update(frame);
+    }
     void draw() {
-        if (!scene.picture().items.empty()) stage.draw(frame);
+        if (!isEmpty) stage.copy();
     }
     bool handle(const SDL_Event& event) { return stage.handle(event); }
 
@@ -21,6 +29,7 @@ class PassThroughHostingView {
     platform::Rect frame;
     platform::Scene scene;
     platform::Stage stage;
+    bool isEmpty = true;
 };
 
 }  // namespace diamondel

@@ -32,10 +32,11 @@ struct PortraitWindowPresenter::Window {
           scene(rootView, screen().size(), {12, 0, 12, 0}),
           window(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(scene.size().width * zoomFor(scene.size())),
-                                  int(scene.size().height * zoomFor(scene.size())),
-                                  SDL_WINDOW_ALWAYS_ON_TOP)),
+                                  int(scene.size().height * zoomFor(scene.size())), SDL_WINDOW_HIDDEN)),
           renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
+        SDL_SetWindowModalFor(window, PG_Window());  // above the game, but not above other programs
+        SDL_ShowWindow(window);
         scene.setScheme(ColorScheme::dark);  // as it is around the game
         stage.emplace(renderer, scene);
     }
@@ -48,9 +49,11 @@ struct PortraitWindowPresenter::Window {
     void draw() {
         int width = 0, height = 0;
         SDL_GetRendererOutputSize(renderer, &width, &height);
+        const bool hasChanged = !stage->update({0, 0, double(width), double(height)}).empty();
+        if (!std::exchange(isExposed, false) && !hasChanged) return;
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);
-        stage->draw({0, 0, double(width), double(height)});
+        stage->copy();
         SDL_RenderPresent(renderer);
     }
 
@@ -59,6 +62,7 @@ struct PortraitWindowPresenter::Window {
     SDL_Window* window;
     SDL_Renderer* renderer;
     std::optional<Stage> stage;
+    bool isExposed = true;
 };
 
 PortraitWindowPresenter::PortraitWindowPresenter() = default;
@@ -103,6 +107,7 @@ void PortraitWindowPresenter::draw() {
 bool PortraitWindowPresenter::handle(const SDL_Event& event) {
     const bool hasWindow = event.type >= SDL_WINDOWEVENT && event.type < SDL_JOYAXISMOTION;
     if (!window || !hasWindow || event.window.windowID != SDL_GetWindowID(window->window)) return false;
+    window->isExposed |= event.type == SDL_WINDOWEVENT;
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE)
         dismiss(window->tag);
     else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F9)

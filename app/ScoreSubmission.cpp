@@ -1,6 +1,8 @@
 // The way of a score from the game to the tournaments.
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Device/Location.hpp"
+#include "Platform/Services/Container.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Corvane.hpp"
 #include "app/GameStatsViewModel.hpp"
@@ -74,6 +76,7 @@ Async<bool> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tourn
         activeTournaments.modify([&](Tournaments& all) {
             std::ranges::replace_if(all, [&](auto& known) { return known.id == answer->id; }, *answer);
         });
+        showLeaderboard(answer->id);
         co_return true;
     } catch (const std::exception& error) {
         const std::string message =
@@ -94,7 +97,10 @@ void GameStatsViewModel::submissionFailed(const std::string& message, std::excep
     try {
         std::rethrow_exception(failure);
     } catch (const LocationError&) {
-        tell("Please enable location services to submit scores.");
+        const auto location = container().resolveIfRegistered<LocationManager>();
+        const std::string remedy = location ? location->remedy() : "";
+        tell(remedy.empty() ? "Scores can't be submitted: there are no location services on this system."
+                            : "Please enable location services to submit scores: " + remedy + ".");
     } catch (const APIError& error) {
         const std::string& text = error.errorDescription();
         if (text == session->lastShownAPIError || text == "Something went wrong, please try again.") return;

@@ -13,10 +13,14 @@ namespace diamondel {
 
 using namespace platform;
 
+namespace {
+const Color faint = Color::white.opacity(0.6);
+}
+
 // --- The carousel ---
 
-View TournamentCarouselSection::body(Context& context) const {
-    auto selected = context.state(0);
+View TournamentCarouselSection::body(Context&) const {
+    const Binding<int> selected = viewModel->shownTournament;
     Views pages;
     for (const auto& tournament : tournaments)
         pages.push_back(TournamentLeaderboardView{.tournament = tournament, .margin = margin}
@@ -32,19 +36,21 @@ View TournamentCarouselSection::body(Context& context) const {
             .contentShape()
             .onTap([=] { selected = page; });
     };
-    return vstack(
-        {.spacing = 8},
-        {
-            pagedTabs(selected, pages).fixedSize(Axis::vertical),
-            tournaments.size() < 2 ? View() : hstack({.spacing = 0}, {forEach(int(tournaments.size()), dot)}),
-        });
+    auto dots = hstack({.spacing = 0}, {
+                                           forEach(int(tournaments.size()), dot),
+                                           text("Tab").font(marvinRound(10)).foregroundColor(faint),
+                                       });
+    return vstack({.spacing = 8}, {
+                                      pagedTabs(selected, pages)
+                                          .fixedSize(Axis::vertical)
+                                          .animation(Animation::spring(0.4, 1), selected()),
+                                      tournaments.size() < 2 ? View() : dots,
+                                  });
 }
 
 // --- A leaderboard ---
 
 namespace {
-
-const Color faint = Color::white.opacity(0.6);
 
 Color placeColor(std::optional<std::int64_t> place) {
     switch (place.value_or(0)) {

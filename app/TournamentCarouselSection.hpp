@@ -2,14 +2,16 @@
 
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 #include "Platform/UI/Component.hpp"
+#include "app/GameStatsViewModel.hpp"
 
 namespace diamondel {
 
-// One leaderboard a page.
+// One leaderboard a page. Dots, the wheel and the tabulator turn them.
 struct TournamentCarouselSection : platform::Component<TournamentCarouselSection> {
     std::vector<corvane::TournamentsMatchup> tournaments;
     double width;
     double margin;
+    std::shared_ptr<GameStatsViewModel> viewModel = GameStatsViewModel::shared();
 
     platform::View body(platform::Context& context) const;
 };

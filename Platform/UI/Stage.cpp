@@ -55,6 +55,11 @@ Stage::~Stage() {
 }
 
 void Stage::draw(const Rect& where) {
+    update(where);
+    copy();
+}
+
+std::vector<Rect> Stage::update(const Rect& where) {
     frame = where;
     roll();
     scene.nextFrame();
@@ -71,14 +76,21 @@ void Stage::draw(const Rect& where) {
     if (!texture) {
         texture.reset(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
                                         surface->width(), surface->height()));
-        if (!texture) return;
+        if (!texture) return {};
         SDL_SetTextureBlendMode(texture.get(), SDL_BLENDMODE_BLEND);
         changed = {Rect{0, 0, double(surface->width()), double(surface->height())}};
     }
     upload(changed);
-    SDL_FRect target{float(frame.x), float(frame.y), float(frame.width), float(frame.height)};
-    SDL_RenderCopyF(renderer, texture.get(), nullptr, &target);
     followTyping();
+    for (Rect& part : changed)
+        part = {frame.x + part.x / scaleX, frame.y + part.y / scaleY, part.width / scaleX,
+                part.height / scaleY};
+    return changed;
+}
+
+void Stage::copy() {
+    const SDL_FRect target{float(frame.x), float(frame.y), float(frame.width), float(frame.height)};
+    if (texture) SDL_RenderCopyF(renderer, texture.get(), nullptr, &target);
 }
 
 void Stage::upload(const std::vector<Rect>& changed) {

@@ -15,14 +15,18 @@ namespace platform {
 
 // Shows a scene through an SDL renderer, over a game or alone in a window, and brings it what a person does.
 // The scene may be drawn at any size: it is painted in the pixels that it really covers. Whoever has the
-// event loop calls handle() for each event, topmost stage first, and draw() once a frame.
+// event loop calls handle() for each event, topmost stage first, and draws once a frame.
 class Stage {
  public:
     Stage(SDL_Renderer* renderer, Scene& scene);
     ~Stage();
     Stage(const Stage&) = delete;
 
-    // In the renderer's coordinates. A still scene costs one copy of its texture.
+    // All in the renderer's coordinates. Brings the picture up to date and tells where it looks different now.
+    std::vector<Rect> update(const Rect& frame);
+    // Copies the picture as it is.
+    void copy();
+    // Both at once, for whoever draws everything in each frame.
     void draw(const Rect& frame);
     // True when the scene took it, so that it isn't meant for anything below.
     bool handle(const SDL_Event& event);

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -61,6 +62,7 @@ double largestZoom() {
     return std::max(1.0, std::floor(largest * 2) / 2);
 }
 
+constexpr int unit = 40;  // points: all parts of the window are so many times as large
 constexpr int edge = 40;  // points of the picture that light up the margin beside them
 
 // The field's light falls out of the picture on both sides, and fades. `border` is the column where it leaves.
@@ -83,43 +85,117 @@ std::vector<std::uint32_t> glow(const Surface& game, int border, int width) {
     return pixels;
 }
 
-// Members go in reverse order, the connection to the display last.
-struct GameWindow {
-    explicit GameWindow(bool visible)
-        : visible(visible),
-          video(visible),
-          zoom(largestZoom()),
-          window(made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                       pixels(PG_WindowSize.width), pixels(PG_WindowSize.height), 0))),
-          renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))),
-          game(PG_GameFrame.size(), zoom),
-          texture(made(SDL_CreateTexture(renderer.get(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                         pixels(PG_WindowSize.width), game.height()))) {
-        SDL_RenderSetLogicalSize(renderer.get(), int(PG_WindowSize.width), int(PG_WindowSize.height));
-    }
+// The game's picture between its margins, in the pixels of the window.
+struct Panorama {
+    Panorama(SDL_Renderer* renderer, double zoom)
+        : game(PG_GameFrame.size(), zoom),
+          margin(int(PG_GameFrame.x * zoom)),
+          texture(made(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                         2 * margin + game.width(), game.height()))) {}
 
-    int pixels(double points) const { return int(points * zoom); }
-
-    void paint() {
-        const int margin = pixels(PG_GameFrame.x), strip = pixels(edge);
+    // Tells what looks different now, in the window's points.
+    std::vector<Rect> show(const DisplayList& picture) {
+        std::vector<Rect> changed;
         bool edgesChanged = false;
-        for (const Rect& changed : game.show(picture)) {
-            const int x = int(changed.x), y = int(changed.y);
-            upload({margin + x, y, int(changed.width), int(changed.height)},
+        for (const Rect& part : game.show(picture)) {
+            const int x = int(part.x), y = int(part.y);
+            upload({margin + x, y, int(part.width), int(part.height)},
                    game.pixels() + y * (game.stride() / 4) + x, game.stride());
-            edgesChanged |= changed.x < strip || changed.right() > game.width() - strip;
+            changed.push_back({PG_GameFrame.x + part.x / game.scale(), part.y / game.scale(),
+                               part.width / game.scale(), part.height / game.scale()});
+            edgesChanged |= part.x < edge * game.scale() || part.right() > game.width() - edge * game.scale();
         }
         if (edgesChanged) {
             upload({0, 0, margin, game.height()}, glow(game, 0, margin).data(), margin * 4);
             upload({margin + game.width(), 0, margin, game.height()},
                    glow(game, game.width() - 1, margin).data(), margin * 4);
+            changed.push_back({0, 0, PG_GameFrame.x, PG_WindowSize.height});
+            changed.push_back({PG_GameFrame.right(), 0, PG_GameFrame.x, PG_WindowSize.height});
         }
-        SDL_RenderCopy(renderer.get(), texture.get(), nullptr, nullptr);
-        if (overlay) overlay->draw(renderer.get());
+        return changed;
     }
-
     void upload(const SDL_Rect& part, const std::uint32_t* pixels, int stride) {
         SDL_UpdateTexture(texture.get(), &part, pixels, stride);
+    }
+
+    Surface game;
+    int margin;
+    std::unique_ptr<SDL_Texture, Release> texture;
+};
+
+// Members go in reverse order, the connection to the display last.
+struct GameWindow {
+    explicit GameWindow(bool visible)
+        : visible(visible),
+          video(visible),
+          window(made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                       int(PG_WindowSize.width * largestZoom()),
+                                       int(PG_WindowSize.height * largestZoom()), 0))),
+          renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))) {
+        fill();
+    }
+
+    // Shows the picture as large as there is room for, in the middle. The steps are such that each part ends on a whole
+    // pixel.
+    void fill() {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window.get(), &width, &height);
+        if (width == filled.x && height == filled.y) return;
+        filled = {width, height};
+        zoom = std::floor(std::min(width / PG_WindowSize.width, height / PG_WindowSize.height) * unit) / unit;
+        place.w = int(std::lround(PG_WindowSize.width * zoom));
+        place.h = int(std::lround(PG_WindowSize.height * zoom));
+        place.x = (width - place.w) / 2;
+        place.y = (height - place.h) / 2;
+        SDL_RenderSetScale(renderer.get(), 1, 1);
+        SDL_RenderSetViewport(renderer.get(), &place);
+        const float scale = std::nextafter(float(zoom), 100.F);  // what isn't quite a pixel would be cut off
+        SDL_RenderSetScale(renderer.get(), scale, scale);
+        if (!panorama || panorama->game.scale() != zoom) panorama.emplace(renderer.get(), zoom);
+        isExposed = true;
+    }
+
+    // Only what looks different is drawn again and sent to the display, so a still picture costs nothing.
+    void paint() {
+        fill();
+        std::vector<Rect> changed = panorama->show(picture);
+        if (overlay) std::ranges::copy(overlay->update(), std::back_inserter(changed));
+        if (std::exchange(isExposed, false)) {
+            SDL_RenderClear(renderer.get());
+            draw(Rect({}, PG_WindowSize));
+            if (visible) SDL_RenderPresent(renderer.get());
+            return;
+        }
+        std::vector<SDL_Rect> pixels;
+        for (const Rect& part : changed) pixels.push_back(draw(part));
+        if (!visible || pixels.empty()) return;
+        // The renderer draws on the window's own surface.
+        SDL_RenderFlush(renderer.get());
+        isExposed = SDL_UpdateWindowSurfaceRects(window.get(), pixels.data(), int(pixels.size())) != 0;
+    }
+
+    // Answers which pixels of the window that were.
+    SDL_Rect draw(const Rect& part) {
+        const int x = int(std::floor(part.x)), y = int(std::floor(part.y));
+        const SDL_Rect points{x, y, int(std::ceil(part.right())) - x, int(std::ceil(part.bottom())) - y};
+        SDL_RenderSetClipRect(renderer.get(), &points);
+        SDL_RenderCopy(renderer.get(), panorama->texture.get(), nullptr, nullptr);
+        if (overlay) overlay->draw(renderer.get());
+        SDL_RenderSetClipRect(renderer.get(), nullptr);
+        return {place.x + int(x * zoom), place.y + int(y * zoom), int(points.w * zoom) + 2,
+                int(points.h * zoom) + 2};
+    }
+
+    // Where the mouse is, in points of the picture.
+    void locate(SDL_Event& event) const {
+        auto convert = [&](int& x, int& y) {
+            x = int(std::floor((x - place.x) / zoom));
+            y = int(std::floor((y - place.y) / zoom));
+        };
+        if (event.window.windowID != SDL_GetWindowID(window.get())) return;
+        if (event.type == SDL_MOUSEMOTION) convert(event.motion.x, event.motion.y);
+        if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP)
+            convert(event.button.x, event.button.y);
     }
 
     void toggleFullScreen() {
@@ -131,6 +207,13 @@ struct GameWindow {
     void handle(const SDL_WindowEvent& event) {
         double now = mainQueue().now();
         switch (event.event) {
+            case SDL_WINDOWEVENT_SIZE_CHANGED:
+                filled = {};  // the renderer has forgotten its viewport
+                break;
+            case SDL_WINDOWEVENT_SHOWN:
+            case SDL_WINDOWEVENT_EXPOSED:
+                isExposed = true;
+                break;
             case SDL_WINDOWEVENT_CLOSE:
                 if (event.windowID == SDL_GetWindowID(window.get())) PS_Quit();
                 break;
@@ -154,12 +237,14 @@ struct GameWindow {
     bool visible;
     double lostFocus = -infinity;
     Video video;
-    double zoom;
     std::unique_ptr<SDL_Window, Release> window;
     std::unique_ptr<SDL_Renderer, Release> renderer;
-    Surface game;
-    std::unique_ptr<SDL_Texture, Release> texture;
+    SDL_Point filled{};  // the size of the window
+    double zoom = 1;
+    SDL_Rect place{};  // of the picture in the window
+    std::optional<Panorama> panorama;
     DisplayList picture;
+    bool isExposed = true;  // all of the window has to be drawn again
     std::shared_ptr<GameOverlay> overlay;
 };
 
@@ -199,17 +284,14 @@ void PG_SetOverlay(std::shared_ptr<GameOverlay> overlay) {
 void PG_Show(DisplayList picture) {
     GameWindow& window = *openWindow();
     window.picture = std::move(picture);
-    if (!window.visible) return;
-    window.paint();
-    SDL_RenderPresent(window.renderer.get());
+    if (window.visible) window.paint();
 }
 
 void PG_SavePicture(const std::filesystem::path& png) {
     GameWindow& window = *openWindow();
     window.paint();
-    auto picture = made(SDL_CreateRGBSurfaceWithFormat(0, window.pixels(PG_WindowSize.width),
-                                                       window.pixels(PG_WindowSize.height), 32,
-                                                       SDL_PIXELFORMAT_ARGB8888));
+    auto picture =
+        made(SDL_CreateRGBSurfaceWithFormat(0, window.place.w, window.place.h, 32, SDL_PIXELFORMAT_ARGB8888));
     if (SDL_RenderReadPixels(window.renderer.get(), nullptr, picture->format->format, picture->pixels,
                              picture->pitch) != 0 ||
         IMG_SavePNG(picture.get(), png.c_str()) != 0) {
@@ -221,6 +303,7 @@ std::optional<Point> PG_PumpEvents() {
     std::optional<Point> click;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         auto& overlay = openWindow()->overlay;
+        openWindow()->locate(event);
         if (event.type == SDL_WINDOWEVENT) openWindow()->handle(event.window);
         if (overlay && overlay->handle(event)) continue;
         if (event.type == SDL_QUIT) {

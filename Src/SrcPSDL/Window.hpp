@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "Platform/UI/Drawing/DisplayList.hpp"
 
@@ -18,7 +19,9 @@ inline constexpr platform::Rect PG_GameFrame{200, 0, 640, 480};
 class GameOverlay {
  public:
     virtual ~GameOverlay() = default;
-    // Last in each frame that is shown; coordinates are the window's points.
+    // Before each frame: tells where it looks different now, in the window's points.
+    virtual std::vector<platform::Rect> update() = 0;
+    // Over the game, for each part of the window that has changed; nothing is seen outside that part.
     virtual void draw(SDL_Renderer* renderer) = 0;
     // Asked before the game; true when the event was meant for the overlay.
     virtual bool handle(const SDL_Event& event) = 0;

@@ -16,6 +16,7 @@ struct Overlay : GameOverlay {
     explicit Overlay(std::vector<std::string>& events) : events(events) {}
     ~Overlay() override { events.push_back(PG_Renderer() ? "gone in time" : "gone too late"); }
 
+    std::vector<Rect> update() override { return {}; }
     void draw(SDL_Renderer*) override { events.push_back("drawn"); }
     bool handle(const SDL_Event& event) override {
         return event.type == SDL_KEYDOWN && event.key.keysym.sym == 'h';
@@ -61,6 +62,33 @@ TEST_F(WindowTest, TheOverlayIsAskedFirstAndGoesBeforeTheWindow) {
         end)");
     EXPECT_EQ(QuobbVariables()[500], 'k');
     EXPECT_THAT(events, ElementsAre("drawn", "gone in time"));
+}
+
+TEST_F(WindowTest, OnlyWhatChangesIsDrawnAndNothingIsLeftBehind) {
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    const auto game = [](int balls) {
+        Canvas canvas({{}, PG_GameFrame.size()});
+        canvas.fill(Path::rectangle({{}, PG_GameFrame.size()}), Color(0x205030));
+        // Some light up the margins.
+        for (int i = 0; i < balls; ++i)
+            canvas.fill(Path::circle({i * 53.0, i * 31.3, 24, 24}), Color(0xFFD040, 0.5));
+        return canvas.finish();
+    };
+    PG_Open(true);
+    PG_SetOverlay(std::make_shared<Overlay>(events));
+    for (int balls : {3, 12, 7, 0, 5}) PG_Show(game(balls));
+    PG_SavePicture(folder / "played.png");
+    events.clear();
+    PG_Show(game(5));
+    EXPECT_THAT(events, ElementsAre()) << "a still picture";
+    PG_Close();
+
+    PG_Open(true);
+    PG_Show(game(5));
+    PG_SavePicture(folder / "fresh.png");
+    PG_Close();
+    unsetenv("SDL_VIDEODRIVER");
+    EXPECT_EQ(readFile(folder / "played.png"), readFile(folder / "fresh.png"));
 }
 
 TEST_F(WindowTest, TapsReachTheScriptAndHeldKeysDontRepeat) {

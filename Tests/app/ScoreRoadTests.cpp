@@ -211,6 +211,15 @@ TEST_F(ScoreRoadTest, EveryFailureIsToldOnceAndLogged) {
     EXPECT_EQ(banner(), "") << "it isn't true any more";
 }
 
+TEST_F(ScoreRoadTest, WithoutALocationTheNoticeSaysWhatHelps) {
+    userDefaults().remove("deviceLocation");
+    startGame();
+    advance(5);
+    homeRun();
+    advance(3);
+    EXPECT_THAT(banner(), testing::AllOf(HasSubstr("enable location services"), HasSubstr("settings.json")));
+}
+
 TEST_F(ScoreRoadTest, APlayerHearsOnlyOfTheirOwnFailures) {
     startGame();
     advance(5);

@@ -135,6 +135,59 @@ TEST_F(ShellTest, AnAlertKeepsTheKeysToItselfUntilItIsAnswered) {
     EXPECT_FALSE(press(SDLK_RETURN));
 }
 
+TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirst) {
+    for (const char* game : {"HOMERUNS", "STRIKEOUTS", "RUNS"})
+        world.backend.add(standin::Tournament{.title = game, .gameId = game, .entries = {{ann.id}}});
+    PG_Open(false);
+    advance(2);
+    signIn(ann);
+    startGame();
+    advance(2);
+    auto overlay = CorvaneOverlayManagerSwift::shared()->overlay();
+    auto shownAfter = [&](const SDL_Event& event) {
+        overlay->handle(event);
+        return statistics().activeTournaments()[std::size_t(statistics().shownTournament())].title;
+    };
+    SDL_Event down{}, up{}, tab{};
+    down.type = up.type = SDL_MOUSEWHEEL;
+    down.wheel.y = -1;
+    up.wheel.y = 1;
+    tab.type = SDL_KEYDOWN;
+    tab.key.keysym.sym = SDLK_TAB;
+    const std::string first = shownAfter(up), second = shownAfter(down);
+    EXPECT_NE(first, second);
+    EXPECT_EQ(shownAfter(up), first);
+    EXPECT_EQ(shownAfter(tab), second);
+    const std::string third = shownAfter(tab);
+    EXPECT_EQ(shownAfter(down), third) << "it is the last one";
+    EXPECT_EQ(shownAfter(tab), first);
+
+    strikeOut();
+    advance(5);
+    EXPECT_EQ(shownAfter({}), "STRIKEOUTS");
+}
+
+TEST_F(ShellTest, WhoLooksAtAnotherProgramDoesntMissAPitch) {
+    PG_Open(false);
+    advance(2);
+    startGame();
+    auto overlay = CorvaneOverlayManagerSwift::shared()->overlay();
+    auto focus = [&](SDL_WindowEventID change) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = std::uint8_t(change);
+        overlay->handle(event);
+    };
+    focus(SDL_WINDOWEVENT_FOCUS_LOST);
+    advance(0.1);
+    focus(SDL_WINDOWEVENT_FOCUS_GAINED);
+    advance(1);
+    EXPECT_EQ(PK_NextKey(), 0);
+    focus(SDL_WINDOWEVENT_FOCUS_LOST);
+    advance(1);
+    EXPECT_EQ(PK_NextKey(), ' ');
+}
+
 TEST_F(ShellTest, OnlyLinksOfTheWebSiteOpenTheCompetitions) {
     PG_Open(false);
     userDefaults().set("CORVANE_URL_SCHEME", "diamondel");
