@@ -49,8 +49,8 @@ struct Neighbourhood : standin::World {
         container().add<MapService>(Scope::application, [] { return make<standin::AddressBook>(); });
         container().add<SupportProvider>(Scope::application,
                                          [] { return std::make_shared<standin::SupportDesk>(); });
-        container().add<::corvane::CorvaneRewardProvider>(Scope::application,
-                                                          [] { return std::make_shared<GiftShop>(); });
+        container().add<::corvane::CorvaneRewardProvider>(
+            Scope::application, [this] { return std::make_shared<GiftShop>(backend.address); });
         backend.openCardGateway();
     }
 

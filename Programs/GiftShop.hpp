@@ -6,21 +6,13 @@
 // What this house gives to winners in place of money.
 class GiftShop : public corvane::CorvaneRewardProvider {
  public:
+    explicit GiftShop(std::string pictures) : pictures(std::move(pictures)) {}
+
     platform::Async<std::vector<corvane::CorvaneReward>> availableRewards() override {
         co_return {
-            {.rewardId = "lemonade",
-             .title = "A jug of lemonade",
-             .descriptor = "For the whole dugout",
-             .iconUrl = "",
-             .disclaimer = "Good for tonight."},
-            {.rewardId = "cap",
-             .title = "A cap of the home team",
-             .descriptor = "In your size",
-             .iconUrl = ""},
-            {.rewardId = "ball",
-             .title = "A signed ball",
-             .descriptor = "From the last inning",
-             .iconUrl = ""},
+            reward("lemonade", "A jug of lemonade", "For the whole dugout"),
+            reward("cap", "A cap of the home team", "In your size"),
+            reward("ball", "A signed ball", "From the last inning"),
         };
     }
     void claimReward(const corvane::CorvaneReward& reward) override {
@@ -31,7 +23,19 @@ class GiftShop : public corvane::CorvaneRewardProvider {
     }
 
  private:
+    corvane::CorvaneReward reward(const std::string& id, const std::string& title,
+                                  const std::string& descriptor) const {
+        const std::string picture = pictures + "/" + id + ".png";
+        return {.rewardId = id,
+                .title = title,
+                .descriptor = descriptor,
+                .iconUrl = picture,
+                .bannerIconUrl = picture,
+                .disclaimer = "Good for tonight."};
+    }
     static void tell(const std::string& title, const std::string& message) {
         diamondel::AlertPresenter::shared()->alert = diamondel::Alert{.title = title, .message = message};
     }
+
+    const std::string pictures;  // where they are on the web
 };

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Contests/Sports/Create/TrendingPlayersSelector.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
@@ -116,10 +117,11 @@ View SYWSelectPlayerOrTeam::body(Context& context) const {
                              .searchText = model->searchText},
                    isAboutPlayers ? players(model, choosePlayer) : teams(model, chooseTeam),
                });
-    View all = LoadedView{.of = model->sports,
-                          .loading = choices,
-                          .empty = ErrorBannerView{.text = "There are no games to play on at the moment."},
-                          .content = [=] { return choices; }};
+    View all = LoadedView{
+        .of = model->sports,
+        .loading = choices,
+        .empty = SYWEmptyState{.title = "There are no games to play on at the moment.", .subtitle = {}},
+        .content = [=] { return choices; }};
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = close},
         .title = NavText{.text = "CREATE MATCHUP"},

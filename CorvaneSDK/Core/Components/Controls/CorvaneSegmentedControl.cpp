@@ -83,10 +83,8 @@ View CorvaneSegmentedControl::body(Context& context) const {
                                    return segment(segments, std::size_t(index), shares, animation, chosen);
                                })})
                    .padding(edge)
-                   .frame({.minWidth = 0,
-                           .maxWidth = large ? infinity : shares.natural + around,
-                           .minHeight = height,
-                           .maxHeight = height})
+                   .frame({.height = height})  // also where a scroll view offers any
+                   .frame({.minWidth = 0, .maxWidth = large ? infinity : shares.natural + around})
                    .onSizeChange([room](Size size) { room = size.width; });
     Color line = large ? CorvaneColor::onBackground.opacity(0.2) : CorvaneColor::onSurface.opacity(0.2);
     return row.overlay(capsule().stroke(line, 1).allowsHitTesting(false))

@@ -118,13 +118,19 @@ View CorvaneButtonStyle::money(const ButtonFace& face) {
         .clipShape(capsule());
 }
 
+// The text is low, and fingers are not.
+static constexpr double fingertip = 10;
+
 ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
     return [color](const ButtonFace& face) {
         Color ink = color.opacity(!face.enabled ? faded : face.pressed ? 0.6 : 1);
         return face.label.textAlignment(TextAlignment::center)
             .foregroundColor(ink)
             .font(CorvaneFont::h8)
-            .overlay(rectangle().fill(ink).frame({.height = 1}).offset(0, 5), Alignment::bottom);
+            .overlay(rectangle().fill(ink).frame({.height = 1}).offset(0, 5), Alignment::bottom)
+            .padding(fingertip)
+            .contentShape()
+            .padding(-fingertip);
     };
 }
 

@@ -128,4 +128,12 @@ TEST_F(WheelTest, BeginsWithTheFirstOptionWhenTheChoiceIsUnknown) {
     expectChosen("Day");
 }
 
+TEST_F(ControlsTest, AFingerNeedntMeetTheLettersOfAnUnderlinedButton) {
+    int taps = 0;
+    show(button("DONE", [&] { ++taps; }).buttonStyle(CorvaneButtonStyle::tertiary(Color::black)));
+    const Point center = frame("DONE").center();
+    for (double distance : {0, 12, 40}) tap(Point(center.x, center.y + distance));
+    EXPECT_EQ(taps, 2);
+}
+
 }  // namespace corvane
