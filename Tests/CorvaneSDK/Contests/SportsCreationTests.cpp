@@ -133,6 +133,28 @@ TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {
     EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
 }
 
+TEST_F(CreatingSportsMatchupsTest, WhoComesInFirstIsAQuestionWithinOneRace) {
+    auto& backend = world.backend;
+    for (const char* event : {"Heat one", "Heat two"})
+        backend.professionalGames.push_back(
+            {.sport = "ROWING", .homeTeam = "", .awayTeam = "", .event = event});
+    for (auto [name, heat] : {std::pair{"Halloran", 1}, {"Osei", 2}, {"Brandt", 1}})
+        backend.professionals.push_back({.firstName = "G",
+                                         .lastName = name,
+                                         .team = "",
+                                         .gameId = backend.professionalGames[std::size_t(heat)].id,
+                                         .expected = {{"FINISH_POSITION", 2}}});
+    tapAndWait("Create matchup");
+    tapAndWait("Rowing");
+    tapAndWait("G. Halloran");
+    tapAndWait("G. Osei");
+    tapAndWait("Finish Position");
+    EXPECT_FALSE(shows("SET TERMS"));
+    EXPECT_FALSE(shows("G. Osei")) << outline();
+    tapAndWait("G. Brandt");
+    EXPECT_TRUE(shows("You win if G. Halloran's finish position is better than G. Brandt's.")) << outline();
+}
+
 TEST_F(CreatingSportsMatchupsTest, WhatIsChosenAlreadyIsSkippedAndCanBeChanged) {
     const auto& old = challenge(bob);
     world.backend.join(world.backend.matchups.back(), ann, old.groups[1].id);

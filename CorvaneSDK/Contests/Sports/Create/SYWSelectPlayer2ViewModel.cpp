@@ -14,6 +14,7 @@ void SYWSelectPlayer2ViewModel::init() {
     selectedMetric.onSet([this](const auto& before) {
         if (!selectedMetric() || before == selectedMetric()) return;
         analytics->trackEvent("CACContestStatsPressed", JSON::object({{"metric", selectedMetric()->id}}));
+        if (!sides()) selectedPlayer = std::nullopt;
         filteredPlayers.refresh();
     });
     selectedSortingMethod.onSet([this](auto before) {
@@ -34,8 +35,17 @@ std::optional<std::string> SYWSelectPlayer2ViewModel::gameSummary() const {
     return corvane::gameSummary(*game, selectedPlayer1);
 }
 
+// Who came in first is only a question among those in the same race.
+static bool canMeet(const Player& own, const Player& other, const Metric& metric) {
+    using enum Metric::ComparisonType;
+    const bool isWithinOneEvent =
+        metric.comparisonType == lessThanAgainstItself || metric.comparisonType == greaterThanAgainstItself;
+    return !isWithinOneEvent || (own.schedule && other.schedule && own.schedule->id == other.schedule->id);
+}
+
 std::optional<PlayerVsPlayerDTO> SYWSelectPlayer2ViewModel::sides() const {
     if (!selectedMetric() || !selectedPlayer()) return std::nullopt;
+    if (!canMeet(selectedPlayer1, *selectedPlayer(), *selectedMetric())) return std::nullopt;
     return PlayerVsPlayerDTO{selectedPlayer1, *selectedPlayer(), *selectedMetric()};
 }
 
