@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
@@ -9,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
@@ -69,9 +71,14 @@ struct Details : Component<Details> {
                 .clipShape(roundedRectangle(20));
         const bool isOver =
             matchup.isClosed() || matchup.userActionState() == MatchupUserActionState::canceled;
-        const auto createAnother = [=] { stack->present(Screen::createSportsMatchup()); };
+        const auto createAnother = [=, this] {
+            stack->present(Screen::createContest(platform::make<CACState>(matchup)));
+        };
         const View another =
             button("CREATE ANOTHER MATCHUP", createAnother).buttonStyle(CorvaneButtonStyle::primary);
+        const View invite = button("INVITE YOUR OPPONENT", [this] {
+                                model->showShareSheet = true;
+                            }).buttonStyle(CorvaneButtonStyle::primary);
         const View cancel = button("CANCEL MATCHUP", [this] { model->showCancelMatchupConfirmation = true; })
                                 .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::error))
                                 .disabled(model->cancelling.isLoading());
@@ -80,7 +87,7 @@ struct Details : Component<Details> {
                                      card,
                                      games(matchup),
                                      isOver ? another : View(),
-                                     model->canCancel() ? cancel : View(),
+                                     model->isWaiting() ? vstack({.spacing = 12}, {invite, cancel}) : View(),
                                  })
                               .padding(Edge::horizontal, corvaneHorizontal)
                               .padding(Edge::vertical, 24)
@@ -89,9 +96,19 @@ struct Details : Component<Details> {
     }
 };
 
+// It goes as soon as somebody has accepted.
+View invitation(const Model& model) {
+    if (!model->showShareSheet() || !model->isWaiting()) return {};
+    return MatchupShareSheet{.matchupOption = {.kind = MatchupShareSheetOption::matchup,
+                                               .matchupId = model->matchupId,
+                                               .isTeamMatchup = model->isOnTeams()},
+                             .isPresented = model->showShareSheet}
+        .background(View(Color::black.opacity(0.5)).ignoresSafeArea());
+}
+
 View popups(const View& screen, const Model& model) {
     const bool isCancelling = model->cancelling.isLoading();
-    return screen
+    return screen.overlay(invitation(model))
         .apply(loadingOverlayPopup, isCancelling ? std::optional("Cancelling Matchup...") : std::nullopt)
         .apply(OverlayPopup{{.title = "Cancel this matchup?",
                              .message = "Nobody can accept it any more, and you get back what you put up.",

@@ -29,14 +29,18 @@ void MatchupDetailsViewModel::sendMatchupCanceledEvent() const {
     events->event.send(Event{.kind = Event::Kind::sportsMatchupCanceled, .id = matchupId});
 }
 
+bool MatchupDetailsViewModel::isOnTeams() const {
+    return matchup() && matchup()->type == CorvaneMatchupType::professionalSportsTeamStat;
+}
+
 // --- What its creator does ---
 
-bool MatchupDetailsViewModel::canCancel() const {
+bool MatchupDetailsViewModel::isWaiting() const {
     return matchup() && matchup()->userActionState() == MatchupUserActionState::creatorOpen;
 }
 
 void MatchupDetailsViewModel::cancelMatchup() {
-    if (!canCancel()) return;
+    if (!isWaiting()) return;
     cancelling.start([this]() -> Async<> {
         bool isCancelled = false;
         try {
@@ -54,8 +58,7 @@ void MatchupDetailsViewModel::cancelMatchup() {
 }
 
 Async<bool> MatchupDetailsViewModel::requestCancellation() const {
-    const auto side = matchup()->currentUserGroup();
-    if (side && side->professionalTeamDetails) return api->mutation(CancelTvTMatchup{matchupId});
+    if (isOnTeams()) return api->mutation(CancelTvTMatchup{matchupId});
     return api->mutation(CancelPvPMatchup{matchupId});
 }
 

@@ -18,7 +18,12 @@ class MatchupDetailsViewModel : public ObservableObject {
     const std::string matchupId;
     Loaded<std::optional<CorvaneMatchup>> matchup{this, [this] { return updates(); }};
 
-    bool canCancel() const;  // its creator, as long as nobody has accepted it
+    bool isOnTeams() const;
+
+    // --- What its creator does, as long as nobody has accepted it ---
+
+    bool isWaiting() const;
+    Published<bool> showShareSheet{this, false};
     void cancelMatchup();
     Published<bool> showCancelMatchupConfirmation{this, false};
     Submission cancelling{this};

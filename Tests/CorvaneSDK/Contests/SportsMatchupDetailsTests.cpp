@@ -52,6 +52,31 @@ TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {
     EXPECT_TRUE(shows("CANCELLED BY OWNER")) << outline();
     EXPECT_FALSE(shows("CANCEL MATCHUP"));
     EXPECT_EQ(world.backend.callsOf("CancelPvPMatchup").size(), 1);
+
+    tap("CREATE ANOTHER MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("SET TERMS")) << "with the same two: " << outline();
+    EXPECT_TRUE(shows("You win if M. Reyes has more hits than T. Okafor."));
+}
+
+TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted) {
+    auto& matchup = challenge(ann);
+    matchup.isPublic = false;
+    open(Screen::contestDetails(matchup.id));
+    tap("INVITE YOUR OPPONENT");
+    advance(1);
+    tap("DONE");
+    advance(2);
+    EXPECT_TRUE(matchup.isPublic);
+    EXPECT_FALSE(shows("Share to Public Feed")) << outline();
+
+    tap("INVITE YOUR OPPONENT");
+    advance(1);
+    world.backend.join(matchup, bob);
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(shows("Share to Public Feed")) << outline();
+    EXPECT_FALSE(shows("INVITE YOUR OPPONENT"));
 }
 
 TEST_F(SportsMatchupDetailsTest, AMatchupThatNobodyAcceptsEndsWithItsGame) {
