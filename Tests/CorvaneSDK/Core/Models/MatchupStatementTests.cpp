@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <regex>
-
+#include "Tests/CorvaneSDK/Core/Models/ReadStatement.hpp"
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"
 
 namespace corvane {
@@ -70,47 +69,6 @@ TEST_F(MatchupStatementTest, SaysOfTeamsByHowMuchTheyMayLose) {
 }
 
 // --- The sentence is the bet: it has to come true exactly when the matchup is won ---
-
-// Reads a sentence as a person would, for the figures that both sides have reached.
-static std::optional<bool> comesTrue(const std::string& sentence, const Decimal& own, const Decimal& other) {
-    using Claim = bool (*)(const Decimal& own, const Decimal& other, const Decimal& number);
-    static const std::pair<const char*, Claim> claims[] = {
-        {"has over ([0-9.]+) more ", [](auto& own, auto& other, auto& n) { return own - other > n; }},
-        {" (?:is|are) over ([0-9.]+) higher",
-         [](auto& own, auto& other, auto& n) { return own - other > n; }},
-        {" minus ([0-9.]+) (?:is|are) higher",
-         [](auto& own, auto& other, auto& n) { return own - n > other; }},
-        {" plus ([0-9.]+) (?:are more|is higher)",
-         [](auto& own, auto& other, auto& n) { return own + n > other; }},
-        {"(?:as many or more|the same or higher) ",
-         [](auto& own, auto& other, auto&) { return own >= other; }},
-        {"(?:has|scores) (?:more|a higher) ", [](auto& own, auto& other, auto&) { return own > other; }},
-
-        {"has fewer ", [](auto& own, auto& other, auto&) { return own < other; }},
-        {" minus ([0-9.]+) are less", [](auto& own, auto& other, auto& n) { return own - n < other; }},
-        {" plus ([0-9.]+) are less", [](auto& own, auto& other, auto& n) { return own + n < other; }},
-
-        // The first place is the best.
-        {"is better than or equal to", [](auto& own, auto& other, auto&) { return own <= other; }},
-        {"is better or within ([0-9.]+) \\w+ worse",
-         [](auto& own, auto& other, auto& n) { return own - other <= n; }},
-        {"is more than ([0-9.]+) \\w+ better",
-         [](auto& own, auto& other, auto& n) { return other - own > n; }},
-        {"is better than ", [](auto& own, auto& other, auto&) { return own < other; }},
-
-        {"by more than ([0-9.]+) points?\\.",
-         [](auto& own, auto& other, auto& n) { return own - other > n; }},
-        {"or lose by less than ([0-9.]+) points?\\.",
-         [](auto& own, auto& other, auto& n) { return other - own < n; }},
-        {"win\\.", [](auto& own, auto& other, auto&) { return own > other; }},
-    };
-    for (const auto& [words, claim] : claims) {
-        std::smatch found;
-        if (!std::regex_search(sentence, found, std::regex(words))) continue;
-        return claim(own, other, Decimal::parse(found.size() > 1 ? found[1].str() : "0").value());
-    }
-    return std::nullopt;
-}
 
 TEST_F(MatchupStatementTest, ComesTrueExactlyWhenTheMatchupIsWon) {
     using enum Metric::ComparisonType;
