@@ -16,9 +16,10 @@ struct PublicFeed : Deeds {
         evening.umpire.ledger.guard(accept);
         const auto& game = backend.professionalGames.emplace_back(
             standin::ProfessionalGame{.homeTeam = "Otters", .awayTeam = "Lanterns"});
-        for (const char* name : {"Reyes", "Okafor"})
-            backend.professionals.push_back(
-                {.firstName = "M", .lastName = name, .team = "Otters", .gameId = game.id});
+        for (auto [name, side] : {std::pair{"Reyes", &ownSide}, {"Okafor", &otherSide}}) {
+            *side = {.firstName = "M", .lastName = name, .team = "Otters", .gameId = game.id};
+            backend.professionals.push_back(*side);
+        }
         may("take a matchup of the feed", 3, &PublicFeed::take)
             .when([this] { return player(); })
             .atTheScreen();
@@ -36,8 +37,7 @@ struct PublicFeed : Deeds {
         auto& matchup = backend.matchups.emplace_back(
             standin::Matchup{.creatorId = rival.id,
                              .stake = stake,
-                             .groups = {{.professionalId = backend.professionals[0].id},
-                                        {.professionalId = backend.professionals[1].id}},
+                             .groups = {{.professionalId = ownSide.id}, {.professionalId = otherSide.id}},
                              .isPublic = true});
         backend.join(matchup, rival, matchup.groups[0].id);
         evening.umpire.ledger.enterOwnDoing(rival);
@@ -76,6 +76,7 @@ struct PublicFeed : Deeds {
         co_await lookForOwn();  // the feed would stay open when the player has left
     }
 
+    standin::Professional ownSide, otherSide;
     standin::Player& rival = world.backend.add({.username = "theo", .balance = 10'000});
 };
 
