@@ -34,6 +34,7 @@ WebSocketTransport::WebSocketTransport(const std::string& url, JSON payload, Del
 
 void WebSocketTransport::pauseConnection() {
     reconnection.cancel();
+    ++connection;
     acknowledged = false;
     socket.disconnect();
 }
@@ -50,32 +51,66 @@ void WebSocketTransport::reconnect(double seconds) {
 
 // --- What the server says ---
 
+struct WebSocketTransport::Message {
+    std::string type = {}, id = {};
+    JSON payload = {};
+    std::optional<GraphQLResult> result = {};  // for the subscription with the id
+    std::string problem = {};                  // why it can't be read
+};
+
+WebSocketTransport::Message WebSocketTransport::read(const std::string& text,
+                                                     const Operations& operations) try {
+    const JSON whole = JSON::parse(text);
+    Message message{.type = std::string(whole["type"].text()), .id = std::string(whole["id"].text())};
+    const auto operation = operations.find(message.id);
+    if (message.type != "data" && message.type != "error")
+        message.payload = whole["payload"];
+    else if (operation != operations.end())
+        message.result = queryResult(whole["payload"], *operation->second);
+    return message;
+} catch (const JSONError& error) {
+    return {.problem = error.what()};
+}
+
+// A thousand matchups take a while to read, and the screen shall go on meanwhile. What comes after them waits its turn.
 void WebSocketTransport::receive(const std::string& text) {
-    JSON message;
-    try {
-        message = JSON::parse(text);
-    } catch (const JSONError& error) {
-        return log->debug(std::string("Unprocessed message: ") + error.what(), category);
-    }
-    auto type = message["type"].text();
-    if (type == "connection_ack") {
+    constexpr std::size_t quicklyRead = 50'000;
+    Operations operations;
+    for (auto& [number, subscription] : subscriptions)
+        operations[subscription.id] = subscription.request.operation;
+    if (beingRead == 0 && text.size() <= quicklyRead) return take(read(text, operations));
+
+    ++beingRead;
+    auto work = [text = std::make_shared<const std::string>(text), operations] {
+        return read(*text, operations);
+    };
+    Task(this, [this, work, connection = connection]() -> Async<> {
+        const Message message = co_await reading.run(work);
+        --beingRead;
+        if (connection == this->connection) take(message);
+    });
+}
+
+void WebSocketTransport::take(const Message& message) {
+    if (!message.problem.empty()) return log->debug("Unprocessed message: " + message.problem, category);
+    if (message.type == "connection_ack") {
         acknowledged = true;
         refused = false;
         for (auto& [number, subscription] : subscriptions) start(subscription);
-    } else if (type == "connection_error") {
-        refuse(message["payload"]);
-    } else if (type == "data" || type == "error") {
-        auto subscription = std::ranges::find_if(
-            subscriptions, [&](auto& each) { return each.second.id == message["id"].text(); });
-        if (subscription != subscriptions.end()) tell(subscription, message["payload"]);
+    } else if (message.type == "connection_error") {
+        refuse(message.payload);
+    } else if (message.result) {
+        auto subscription =
+            std::ranges::find_if(subscriptions, [&](auto& each) { return each.second.id == message.id; });
+        if (subscription != subscriptions.end()) tell(subscription, *message.result);
     }
     // One that is "complete" has ended at the server only: it starts again with the next connection.
 }
 
 // The handler may end its subscription, and itself with it.
-void WebSocketTransport::tell(Numbered::iterator subscription, const JSON& answer) {
+void WebSocketTransport::tell(Numbered::iterator subscription, const GraphQLResult& result) {
     auto handler = subscription->second.handler;
-    handler(queryResult(answer, *subscription->second.request.operation));
+    handler(result);
 }
 
 void WebSocketTransport::refuse(const JSON& reason) {
@@ -85,7 +120,7 @@ void WebSocketTransport::refuse(const JSON& reason) {
     if (!std::exchange(refused, true)) delegate.wasRefused();
     for (int number = 0; number < begun; number++)
         if (auto subscription = subscriptions.find(number); subscription != subscriptions.end())
-            tell(subscription, answer);
+            tell(subscription, queryResult(answer, *subscription->second.request.operation));
     delegate.didDisconnect("connection_error");
 }
 

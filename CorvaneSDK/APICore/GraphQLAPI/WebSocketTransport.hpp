@@ -5,6 +5,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/NativeWebSocket.hpp"
+#include "Platform/Async/SerialWork.hpp"
 
 namespace corvane {
 
@@ -41,7 +42,11 @@ class WebSocketTransport : public Object {
     using Numbered = std::map<int, Subscription>;  // in the order in which they began
 
     void receive(const std::string& text);
-    void tell(Numbered::iterator subscription, const JSON& answer);
+    struct Message;
+    using Operations = std::map<std::string, const GraphSchema::Operation*>;  // by the subscription's id
+    static Message read(const std::string& text, const Operations& operations);
+    void take(const Message& message);
+    void tell(Numbered::iterator subscription, const GraphQLResult& result);
     void refuse(const JSON& reason);
     void reconnect(double seconds);
 
@@ -53,6 +58,9 @@ class WebSocketTransport : public Object {
     JSON payload;
     Delegate delegate;
     NativeWebSocket socket;
+    SerialWork reading;
+    int beingRead = 0;
+    int connection = 0;         // what came over an older one doesn't count any more
     bool acknowledged = false;  // the server has accepted the payload
     bool refused = false;       // and this is the last that it has said of one
     Numbered subscriptions;

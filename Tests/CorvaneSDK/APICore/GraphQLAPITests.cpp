@@ -475,6 +475,25 @@ TEST_F(GraphQLAPITest, ASubscriptionThatTheServerEndsStartsAgainWithTheNextConne
     EXPECT_EQ(backend.subscriberCount(), 1u);
 }
 
+TEST_F(GraphQLAPITest, NoMessageOvertakesALongOne) {
+    auto open = api(false);
+    auto events = publisherOf<Result<GetConfigurationDataSubscription::Data, APIError>>(
+        [&] { return open->subscriptionStream(GetConfigurationDataSubscription{}); });
+    auto following = events.sink([this](const auto& event) {
+        const std::string value = event.value().configuration().at(0).value();
+        seen += value.size() > 100 ? "long " : value + " ";
+    });
+    mainQueue().advance(5);
+    std::string expected = seen;
+    for (int i = 0; i < 20; ++i) {
+        moveTo(std::string(100'000, 'x'));
+        moveTo("Oslo");
+        expected += "long Oslo ";
+    }
+    mainQueue().advance(1);
+    EXPECT_EQ(seen, expected);
+}
+
 TEST_F(GraphQLAPITest, InTheBackgroundBothServicesAreQuiet) {
     session->signIn("player");
     auto mine = api(true), open = api(false);
