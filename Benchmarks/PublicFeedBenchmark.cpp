@@ -1,13 +1,16 @@
-// The home screen with a feed of 1,000 matchups: a step of scrolling. To be within 8.3 ms, which
-// is 120 frames a second.
+// The home screen with a feed of 1,000 matchups. A step of scrolling is to be within 8.3 ms, which is 120 frames a
+// second, and so is the longest turn of the main queue, with its picture, when one of the matchups changes.
 #include <benchmark/benchmark.h>
 #include <malloc.h>
+
+#include <ctime>
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
+#include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Programs/Visit.hpp"
 
@@ -20,7 +23,7 @@ constexpr int count = 1'000;
 struct Reader {
     Reader() {
         container().resolve<ConfigurationService>();
-        mainQueue().advance(5);
+        wait(2);
 
         auto& matchups = visit.world.backend.matchups;
         const std::deque<standin::Matchup> some = matchups;
@@ -33,8 +36,11 @@ struct Reader {
         scene = std::make_unique<Scene>(
             NavigationStackView{.stack = make<NavigationStack>(), .root = corvane::Screen::home().view});
         surface = std::make_unique<Surface>(scene->size(), 2);
-        mainQueue().advance(5);
+        wait(5);
         paint();
+    }
+    static void wait(double seconds) {
+        mainQueue().runUntil([] { return false; }, seconds);
     }
     void paint() {
         scene->update();
@@ -52,10 +58,7 @@ struct Reader {
 };
 
 Reader& reader() {
-    static auto* reader = [] {
-        mainQueue().useTestClock();
-        return new Reader;  // lives as long as the program
-    }();
+    static auto* reader = new Reader;  // lives as long as the program
     return *reader;
 }
 
@@ -70,6 +73,39 @@ void scrolledByAStep(benchmark::State& state) {
     state.counters["more memory in MB"] = (double(mallinfo2().uordblks) - before) / 1e6;
 }
 
+// Of this thread alone: what else runs on the machine doesn't count.
+double milliseconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+void oneMatchupChanged(benchmark::State& state) {
+    Reader& person = reader();
+    standin::Backend& backend = person.visit.world.backend;
+    // The first of the feed: the newest of those on a game that has begun.
+    const auto isFirst = [&](const standin::Matchup& one) {
+        return one.isPublic && backend.gameOf(one.groups[0]).status == "IN_PROGRESS";
+    };
+    standin::Matchup& changed = *std::ranges::find_if(backend.matchups, isFirst);
+    int seen = 0;
+    for (auto _ : state) {
+        changed.status = changed.status == "OPEN" ? "CANCELED_BY_OWNER" : "OPEN";
+        backend.publish();
+        double longest = 0;
+        for (const double end = mainQueue().now() + 0.5; mainQueue().now() < end;) {
+            const double start = milliseconds();
+            mainQueue().drain();
+            person.paint();
+            longest = std::max(longest, milliseconds() - start);
+        }
+        seen += find(*person.scene, "Matchup cancelled") != nullptr;
+        state.SetIterationTime(longest / 1e3);
+    }
+    state.counters["seen"] = seen;  // each second time it's there again
+}
+
+BENCHMARK(oneMatchupChanged)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
 BENCHMARK(scrolledByAStep)->Unit(benchmark::kMillisecond);
 
 }  // namespace

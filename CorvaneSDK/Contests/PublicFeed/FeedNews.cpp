@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 
+#include <map>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
 
@@ -8,19 +10,16 @@ namespace corvane {
 namespace {
 
 using Matchups = std::vector<MatchupType>;
-using News = Result<GraphSchema::PublicMatchupsTriggerSubscription::Data, APIError>;
+using News = GraphSchema::PublicMatchupsTriggerSubscription::Data;
+
+struct Change {
+    std::shared_ptr<const CorvaneMatchup> before, now;
+};
 
 std::vector<std::string> idsOf(const Matchups& matchups) {
     std::vector<std::string> ids;
     for (const MatchupType& one : matchups) ids.push_back(one.id());
     return ids;
-}
-
-Publisher<News> newsOf(const std::vector<std::string>& ids) {
-    return publisherOf<News>([ids] {
-        const FeedSource source = feedSource();
-        return source.api->subscriptionStream(publicMatchupsNews(ids, source.player));
-    });
 }
 
 CorvaneMatchup brought(CorvaneMatchup matchup, const CorvaneMatchup& news) {
@@ -32,31 +31,63 @@ CorvaneMatchup brought(CorvaneMatchup matchup, const CorvaneMatchup& news) {
     return matchup;
 }
 
-void take(const CorvaneMatchup& news, Loaded<Matchups>& matchups) {
-    const auto& all = matchups();
-    const auto old = std::ranges::find(all, news.id, &MatchupType::id);
-    if (old == all.end() || !old->matchup()) return;
-    const CorvaneMatchup next = brought(*old->matchup(), news);
-    if (next == *old->matchup()) return;
-    matchups.modify([&, index = old - all.begin()](Matchups& list) { list[std::size_t(index)] = next; });
+// News always tell of all matchups that are followed.
+std::vector<Change> changesOf(const Matchups& shown, const News& news) {
+    std::map<std::string, std::shared_ptr<const CorvaneMatchup>> known;
+    for (const MatchupType& one : shown)
+        if (const auto matchup = one.matchup()) known[matchup->id] = matchup;
+    std::vector<Change> changes;
+    for (const auto& fragment : news.matchup()) {
+        const CorvaneMatchup now = CorvaneMatchup::from(fragment);
+        const auto old = known.find(now.id);
+        if (old == known.end()) continue;
+        CorvaneMatchup next = brought(*old->second, now);
+        if (next != *old->second)
+            changes.push_back({old->second, std::make_shared<CorvaneMatchup>(std::move(next))});
+    }
+    return changes;
+}
+
+// What has been loaded again meanwhile is newer.
+void take(const std::vector<Change>& changes, Loaded<Matchups>& matchups) {
+    if (changes.empty()) return;
+    matchups.modify([&](Matchups& all) {
+        for (const Change& change : changes) {
+            const auto old = std::ranges::find(all, change.before, &MatchupType::matchup);
+            if (old != all.end()) *old = *change.now;
+        }
+    });
+}
+
+// One after the other, or an older state could win; and beside the main thread, which has pictures to draw.
+Task<> following(Loaded<Matchups>& matchups, const std::vector<std::string>& ids) {
+    return Task<>([&matchups, ids, owner = matchups.object()->weak_from_this()]() -> Async<> {
+        const FeedSource source = feedSource();
+        auto events = source.api->subscriptionStream(publicMatchupsNews(ids, source.player));
+        while (auto event = co_await events.next()) {
+            const auto alive = owner.lock();
+            if (!alive) co_return;
+            if (!*event) continue;
+            take(co_await inBackground([shown = matchups(), news = std::move(*event).value()] {
+                     return changesOf(shown, news);
+                 }),
+                 matchups);
+        }
+    });
 }
 
 }  // namespace
 
 AnyCancellable followNews(Loaded<std::vector<MatchupType>>& matchups) {
     // Each page brings other matchups to follow; their news don't.
-    const auto following = std::make_shared<AnyCancellable>();
-    auto ids =
-        matchups.publisher().map(idsOf).removeDuplicates().sink([&matchups, following](const auto& ids) {
-            *following = ids.empty() ? AnyCancellable() : newsOf(ids).sink([&matchups](const News& news) {
-                if (!news) return;
-                for (const auto& fragment : news.value().matchup())
-                    take(CorvaneMatchup::from(fragment), matchups);
-            });
-        });
-    return AnyCancellable([ids = std::move(ids), following]() mutable {
+    const auto current = std::make_shared<AnyCancellable>();
+    auto ids = matchups.publisher().map(idsOf).removeDuplicates().sink([&matchups, current](const auto& ids) {
+        *current = ids.empty() ? AnyCancellable()
+                               : AnyCancellable([task = following(matchups, ids)] { task.cancel(); });
+    });
+    return AnyCancellable([ids = std::move(ids), current]() mutable {
         ids.cancel();
-        following->cancel();
+        current->cancel();
     });
 }
 

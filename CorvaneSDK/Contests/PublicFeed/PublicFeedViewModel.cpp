@@ -80,9 +80,10 @@ static std::optional<bool> isLive(const CorvaneMatchup& matchup, const std::stri
 }
 
 std::vector<MatchupType> PublicFeedViewModel::matchupsThatAre(bool live) const {
+    const std::string player = CorvaneUser::current().id;
     std::vector<MatchupType> found;
     for (const MatchupType& one : matchups())
-        if (one.matchup() && isLive(*one.matchup(), CorvaneUser::current().id) == live) found.push_back(one);
+        if (one.matchup() && isLive(*one.matchup(), player) == live) found.push_back(one);
     return found;
 }
 
