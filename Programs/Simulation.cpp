@@ -9,11 +9,13 @@
 #include <cstdlib>
 #include <cstring>
 #include <deque>
+#include <set>
 #include <string>
 #include <string_view>
 #include <system_error>
 #include <thread>
 
+#include "Programs/Simulation/Atlas.hpp"
 #include "Programs/Simulation/Evening.hpp"
 
 using namespace simulation;
@@ -21,8 +23,9 @@ using namespace simulation;
 namespace {
 
 constexpr auto usage =
-    "Simulation --seeds COUNT          plays as many evenings, each from its seed\n"
-    "Simulation --seed SEED [--trace]  plays one of them again, and tells all that happens in it\n";
+    "Simulation --seeds COUNT [--unreached]  plays as many evenings, each from its seed, and tells what "
+    "nobody has seen\n"
+    "Simulation --seed SEED [--trace]        plays one of them again, and tells all that happens in it\n";
 constexpr rlimit longestEvening{30, 30};  // seconds of work
 constexpr std::uint64_t enoughForEverything = 100;
 
@@ -93,7 +96,7 @@ std::vector<std::string> warmUp() {
     return names;
 }
 
-int play(std::uint64_t first, std::uint64_t count, bool withDetails) {
+int play(std::uint64_t first, std::uint64_t count, bool withDetails, bool askedForUnreached) {
     // What the game itself prints is of no interest here.
     std::FILE* out = fdopen(check(dup(STDOUT_FILENO)), "w");
     const int nowhere = check(open("/dev/null", O_WRONLY));
@@ -116,12 +119,19 @@ int play(std::uint64_t first, std::uint64_t count, bool withDetails) {
     std::fprintf(out, "%lu of %lu evenings ended well.\n", count - bad, count);
 
     bool isComplete = true;
-    for (std::size_t deed = 0; deed < deeds.size() && count >= enoughForEverything; ++deed) {
-        if (std::ranges::any_of(tables, [=](const Table& table) { return table.story.managed(deed) > 0; }))
-            continue;
-        std::fprintf(out, "Nobody ever managed to: %s\n", deeds[deed].c_str());
+    const auto complain = [&](const char* what, const std::string& about) {
+        std::fprintf(out, "%s: %s\n", what, about.c_str());
         isComplete = false;
-    }
+    };
+    std::set<std::string> remembered;
+    for (const Table& table : tables) remembered.merge(table.story.remembered());
+    for (std::size_t deed = 0; deed < deeds.size() && count >= enoughForEverything; ++deed)
+        if (std::ranges::none_of(tables, [=](const Table& table) { return table.story.managed(deed) > 0; }))
+            complain("Nobody ever managed to", deeds[deed]);
+    for (const std::string& touched : Umpire::silent(remembered))
+        complain("Nobody ever got an answer from", touched);
+    if (askedForUnreached)
+        for (const std::string& place : Atlas::unreached(remembered)) complain("Nobody has ever seen", place);
     std::fclose(out);
     return bad || !isComplete;
 }
@@ -129,11 +139,11 @@ int play(std::uint64_t first, std::uint64_t count, bool withDetails) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const std::string_view what = count > 2 ? arguments[1] : "";
+    const std::string_view what = count > 2 ? arguments[1] : "", more = count > 3 ? arguments[3] : "";
     const std::uint64_t number = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 0;
-    const bool withTrace = count == 4 && arguments[3] == std::string_view("--trace");
-    if (what == "--seeds" && count == 3 && number > 0) return play(1, number, false);
-    if (what == "--seed" && (count == 3 || withTrace)) return play(number, 1, withTrace);
+    if (what == "--seeds" && number > 0 && (count == 3 || more == "--unreached"))
+        return play(1, number, false, count == 4);
+    if (what == "--seed" && (count == 3 || more == "--trace")) return play(number, 1, count == 4, false);
     std::fputs(usage, stderr);
     return 2;
 }

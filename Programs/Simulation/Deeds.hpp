@@ -58,6 +58,9 @@ class Deeds {
     virtual void look() {}                       // once a second, while the program runs
     virtual void calmDown() {}                   // from now on nothing goes wrong any more
     virtual Async<> afterwards(standin::Player&) { co_return; }
+    virtual Async<> atLeisure() {
+        co_return;
+    }  // at the very end: anything may be done, and still nothing goes wrong
 
  protected:
     // `often` is to be compared with that of other deeds.

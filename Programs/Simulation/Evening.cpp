@@ -113,6 +113,8 @@ Async<> Evening::act() {
     }
     if (!unrest) {
         co_await lastLook();
+        for (const auto& part : parts) co_await part->atLeisure();
+        hands.close();
         co_await rest();
         unrest = umpire.unrest();
     } else {

@@ -15,7 +15,7 @@ namespace {
 constexpr double patience = 70;  // longer than any request may take
 constexpr double glance = 0.25;
 
-void touch(Scene& scene, Point at) {
+void tapAt(Scene& scene, Point at) {
     scene.pointer({PointerEvent::Phase::down, at});
     scene.pointer({PointerEvent::Phase::up, at});
 }
@@ -60,7 +60,7 @@ Async<> Hands::tap(std::string name, std::function<bool()> isWanted) {
     ScrollView::reveal(*find(*scene(), name));
     co_await sleepFor(glance + chance.upTo(1));
     if (!sees(name) || !isWanted()) throw LostSight("\"" + name + "\" is gone, or another one");
-    touch(*scene(), find(*scene(), name)->frameOnScreen().center());
+    tapAt(*scene(), find(*scene(), name)->frameOnScreen().center());
 }
 
 Async<> Hands::enter(std::string field, std::string text) {
@@ -77,16 +77,15 @@ Async<> Hands::type(std::string text) {
     if (scene()) scene()->key({Key::enter});
 }
 
-void Hands::tapAnything() {
-    if (!scene()) return;
-    scene()->update();
-    std::vector<Seen> choice;
-    for (const Seen& seen : seenIn(scene()->frontmost()))
-        if (scene()->hit(seen.frame.center())) choice.push_back(seen);
-    if (choice.empty()) return;
-    if (const auto* player = umpire.player()) umpire.ledger.touched(player->id, outline(*scene()));
+bool Hands::touch(const Touchable& touchable) {
+    ScrollView::reveal(*touchable.seen);
+    const auto point = touchable.point();
+    if (!point) return false;
+    if (const auto* player = umpire.player())
+        umpire.ledger.touched(player->id, textsIn(*scene()), touchable.says);
     timesUsed++;
-    touch(*scene(), chance.oneOf(choice).frame.center());
+    tapAt(*scene(), *point);
+    return true;
 }
 
 }  // namespace simulation

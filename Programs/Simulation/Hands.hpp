@@ -8,11 +8,8 @@
 #include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Programs/Simulation/Chance.hpp"
+#include "Programs/Simulation/Sight.hpp"
 #include "Programs/Simulation/Umpire.hpp"
-
-namespace platform {
-class Scene;
-}
 
 namespace simulation {
 
@@ -38,14 +35,14 @@ class Hands {
     // Waits for the first of these texts.
     Async<std::string> see(std::vector<std::string> texts);
 
-    // Anything that can be touched, like somebody who doesn't read.
-    void tapAnything();
+    // Like somebody who doesn't read. False when it can't be touched there.
+    bool touch(const Touchable& touchable);
+
+    Scene* scene() const;  // none while the window is closed
 
     int timesUsed = 0;  // who has seen it grow knows that a screen may have gone since
 
  private:
-    Scene* scene() const;  // none while the window is closed
-
     Chance& chance;
     Umpire& umpire;
 };

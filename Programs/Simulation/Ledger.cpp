@@ -25,9 +25,9 @@ Ledger::Slip& Ledger::ask(const std::string& player, const Wish& wish) {
     return slips.emplace_back(player, wish);
 }
 
-void Ledger::touched(const std::string& player, const std::string& screen) {
+void Ledger::touched(const std::string& player, const std::string& screen, const std::string& what) {
     std::erase_if(touches, [](const Touch& touch) { return now() - touch.at > longestWay; });
-    touches.push_back({player, screen, now()});
+    touches.push_back({player, screen, what, now()});
     touchedAt[player] = now();
 }
 
@@ -72,11 +72,17 @@ void Ledger::judge(const standin::Call& call, const Decimal& paid) {
     };
     if (std::ranges::none_of(touches, isTheirs)) return story.fault("Nobody asked for this: " + what);
     const bool hasNoPrice = paid.isZero() || payingOut.contains(call.name());
+    const auto confirms = [&](const Touch& touch) {
+        const auto [first, last] = confirming.equal_range(call.name());
+        return first == last || std::any_of(first, last, [&](const auto& words) {
+                   return touch.what.find(words.second) != std::string::npos;
+               });
+    };
     const auto touch = std::ranges::find_if(touches, [&](const Touch& touch) {
         const bool saysPrice = touch.screen.find(paid.absolute().toString()) != std::string::npos;
-        return isTheirs(touch) && (hasNoPrice || saysPrice);
+        return isTheirs(touch) && confirms(touch) && (hasNoPrice || saysPrice);
     });
-    if (touch == touches.end()) return story.fault("No screen had said what this costs: " + what);
+    if (touch == touches.end()) return story.fault("Nobody has confirmed this at its price: " + what);
     touches.erase(touch);
 }
 

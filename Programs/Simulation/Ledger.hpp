@@ -31,6 +31,11 @@ class Ledger {
     // A request of that name needs somebody who has asked for it, also when it costs nothing.
     void guard(const std::string& request) { guarded.insert(request); }
 
+    // What the buttons say that confirm it. Whoever touches anything else hasn't asked for it.
+    void isConfirmedBy(const std::string& request, const std::string& words) {
+        confirming.emplace(request, words);
+    }
+
     // Such a request costs nothing, so no screen has to say what it costs.
     void paysOut(const std::string& request) { payingOut.insert(request); }
     // Somebody who isn't at the phone has paid for something.
@@ -44,8 +49,8 @@ class Ledger {
     Slip& ask(const std::string& player, const Wish& wish);
     // What the player was told in the end. Without an answer the request may still go out.
     void answered(const Slip& slip, bool isGranted);
-    // Somebody touched a button that they hadn't read. These texts stood on the screen.
-    void touched(const std::string& player, const std::string& screen);
+    // Somebody touched what they hadn't read: it said `what`, and these texts stood on the screen.
+    void touched(const std::string& player, const std::string& screen, const std::string& what);
     // What hasn't been sent by now never may.
     void programEnds() { slips.clear(); }
 
@@ -58,7 +63,7 @@ class Ledger {
         std::size_t transactions = 0;
     };
     struct Touch {
-        std::string player, screen;
+        std::string player, screen, what;
         double at;
     };
 
@@ -70,6 +75,7 @@ class Ledger {
     standin::Backend& backend;
     Story& story;
     std::set<std::string> guarded, payingOut;
+    std::multimap<std::string, std::string> confirming;  // by request
     std::deque<Slip> slips;
     std::vector<Touch> touches;
     std::map<std::string, double> touchedAt;  // by player

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <sstream>
 #include <stdexcept>
 #include <vector>
 
@@ -34,6 +35,21 @@ void Story::begin(bool withDetails) {
 void Story::fault(std::string_view what) {
     shared->faults++;
     write(faultMark, what);
+}
+
+void Story::remember(const std::string& fact) {
+    if (known.empty()) known = remembered();
+    if (fact.empty() || !known.insert(fact).second) return;
+    const std::string line = fact + "\n";
+    const std::size_t start = shared->lengthOfFacts;
+    shared->lengthOfFacts = start + line.copy(shared->facts + start, roomForFacts - start);
+}
+
+std::set<std::string> Story::remembered() const {
+    std::set<std::string> all;
+    std::istringstream lines(std::string(shared->facts, shared->lengthOfFacts));
+    for (std::string line; std::getline(lines, line);) all.insert(line);
+    return all;
 }
 
 void Story::write(std::string_view mark, std::string_view line) {

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstddef>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -34,18 +35,25 @@ class Story {
     // How often somebody managed to do something, by its number; for all evenings together.
     std::atomic<unsigned>& managed(std::size_t deed) const { return shared->managed[deed]; }
 
+    // What somebody has seen or found out, once; for all evenings together.
+    void remember(const std::string& fact);
+    std::set<std::string> remembered() const;
+
  private:
     void write(std::string_view mark, std::string_view line);
 
-    static constexpr std::size_t room = 64 << 20;
+    static constexpr std::size_t room = 64 << 20, roomForFacts = 1 << 20;
     struct Shared {
         bool withDetails;
         int faults;
         std::atomic<std::size_t> length;
         std::atomic<unsigned> managed[500];
+        std::atomic<std::size_t> lengthOfFacts;
+        char facts[roomForFacts];  // a line for each
         char text[room];
     };
     Shared* const shared;
+    std::set<std::string> known;  // the same, to ask quickly
 };
 
 }  // namespace simulation

@@ -47,6 +47,7 @@ bool Umpire::isPresent(const std::string& id) const {
 // --- What leaves the program ---
 
 void Umpire::judge(const HTTPRequest& request, const standin::Answer& answer) {
+    timesHeardOf++;
     const std::string path = URL::parse(request.url)->path();
     judge("an address", request.url);
     if (path == "/v1/graphql") return;  // that is a call
@@ -75,6 +76,7 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
     if (story.hasDetails())
         story.detail("backend: " + call.name() + " " + call.variables.toString() +
                      (answer.cut ? " cut" : ""));
+    timesHeardOf++;
     learnSecretsOfPlayers();
     judgeNames(call);
     if (const auto secret = secrets.in(call.variables)) story.fault(call.name() + " doesn't need " + *secret);
@@ -84,6 +86,7 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
 }
 
 void Umpire::judge(const std::string& where, std::string_view text) {
+    if (where != "the log") timesHeardOf++;
     if (const auto secret = secrets.in(text)) story.fault("Anybody can read " + *secret + " in " + where);
 }
 
@@ -103,12 +106,48 @@ void Umpire::judgeNames(const standin::Call& call) {
     if (!call.userId.empty() && !isPresent(call.userId))
         story.fault(call.name() + " was sent in the name of a player who isn't there");
     const std::string variables = call.variables.toString();
-    const bool arrangesOthers = call.name() == "UpdateRecreationalMatchup";
+    // Who begins a game arranges the others, and who looks up a friend's record asks for it.
+    const bool concernsOthers = call.name() == "UpdateRecreationalMatchup" || call.name() == "FriendStatsV3";
     for (const auto& other : world.backend.players) {
         const bool isOwn = call.userId.empty() ? isPresent(other.id) : other.id == call.userId;
-        if (!isOwn && !arrangesOthers && variables.find(other.id) != std::string::npos)
+        if (!isOwn && !concernsOthers && variables.find(other.id) != std::string::npos)
             story.fault(call.name() + " names another player");
     }
+}
+
+// --- What a screen owes ---
+
+namespace {
+const std::string answers = "answers: ", staysSilent = "stays silent: ";
+}
+
+void Umpire::judgeAnswer(const std::string& touched, bool isAnswered) {
+    if (isAnswered)
+        story.remember(answers + touched);
+    else if (++silences[touched] > 1)
+        story.remember(staysSilent + touched);
+}
+
+std::set<std::string> Umpire::silent(const std::set<std::string>& remembered) {
+    std::set<std::string> all;
+    for (const std::string& fact : remembered)
+        if (fact.starts_with(staysSilent) && !remembered.contains(answers + fact.substr(staysSilent.size())))
+            all.insert(fact.substr(staysSilent.size()));
+    return all;
+}
+
+// What a player does on a page outside takes as long as they like.
+bool Umpire::isLoading(Scene* scene) {
+    return scene && (shows(*scene, "AnimatedLoadingIcon") || shows(*scene, "Shimmer")) &&
+           !shows(*scene, "OutsidePageView");
+}
+
+void Umpire::judgeLoading(Scene* scene) {
+    if (isLoading(scene)) story.fault("This never ends to load: " + textsIn(*scene));
+}
+
+void Umpire::judgeWayOut(Scene* scene) {
+    if (scene) story.fault("Nobody finds a way out: " + textsIn(*scene));
 }
 
 // --- What it keeps ---

@@ -3,12 +3,14 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "Platform/Async/Object.hpp"
 #include "Programs/Simulation/Ledger.hpp"
 #include "Programs/Simulation/Secrets.hpp"
+#include "Programs/Simulation/Sight.hpp"
 #include "Programs/Simulation/Story.hpp"
 #include "StandIn/World.hpp"
 
@@ -38,6 +40,20 @@ class Umpire {
     // that is meant for it.
     void judge(const std::string& where, std::string_view text);
     void judgeFields(const std::string& where, const JSON& content);
+    // Requests, calls, pages in the browser: what a touch may lead to besides another picture.
+    int timesHeardOf = 0;
+
+    // --- What a screen owes to whoever stands before it, when nothing goes wrong ---
+
+    // What is chosen already can't be chosen again, and what was refused is refused once more. So it is at fault only if it
+    // never answers anybody.
+    void judgeAnswer(const std::string& touched, bool isAnswered);
+    static std::set<std::string> silent(const std::set<std::string>& remembered);
+    // They have waited longer than any request may take.
+    void judgeLoading(Scene* scene);
+    static bool isLoading(Scene* scene);
+    // They have tried all that looks like one.
+    void judgeWayOut(Scene* scene);
 
     // --- What it keeps; once a second ---
 
@@ -55,6 +71,7 @@ class Umpire {
     Story& story;
     std::string present;                   // the player's id, empty while nobody is signed in
     std::map<std::string, double> leftAt;  // by player
+    std::map<std::string, int> silences;   // by what was touched
 
     // What the program has made for a player has to go with them.
     struct LeftBehind {

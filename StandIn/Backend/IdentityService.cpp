@@ -8,6 +8,15 @@
 
 namespace standin {
 
+namespace {
+
+bool isPhoneNumber(std::string_view text) {
+    constexpr std::size_t shortest = 12;  // "+15551234567"
+    return text.starts_with("+") && text.size() >= shortest;
+}
+
+}  // namespace
+
 Answer IdentityService::answer(const HTTPRequest& request) {
     requests.push_back(request);
     std::string path = URL::parse(request.url).value().path();
@@ -17,6 +26,8 @@ Answer IdentityService::answer(const HTTPRequest& request) {
         JSON answer = JSON::object({});
         if (path == "/oauth/token")
             answer = token(asked);
+        else if (path == "/passwordless/start" && !isPhoneNumber(asked["phone_number"].text()))
+            throw Refusal("Please enter a valid phone number.", "bad.phone_number");
         else if (path == "/oauth/revoke")
             playerOfRefreshToken.erase(std::string(asked["token"].text()));
         else if (path == "/dbconnections/signup")
@@ -42,7 +53,7 @@ JSON IdentityService::token(const JSON& asked) {
         return credentials(*backend.findPlayer(known->second));
     }
     if (grant.ends_with("passwordless/otp")) {
-        if (asked["otp"].text() != phoneCode)
+        if (asked["otp"].text() != phoneCode || !isPhoneNumber(user))
             throw Refusal("Wrong phone number or verification code.", "invalid_grant");
         return credentials(playerWith(&Player::phoneNumber, user));
     }

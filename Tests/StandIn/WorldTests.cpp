@@ -62,7 +62,7 @@ struct WorldTest : FreshProgram {
     World world;
     const std::string address = std::string("https://") + World::host;
     const std::string packet = world.backend.goodGeoPacket;
-    Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15550100", .balance = 20});
+    Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15555550100", .balance = 20});
     Player& bob = world.backend.add({.username = "bob"});
     Tournament& derby = world.backend.add(Tournament{
         .title = "Derby", .buyIn = 5, .maxAttempts = 2, .entries = {{.playerId = bob.id, .score = 3}}});

@@ -8,6 +8,7 @@ namespace {
 
 struct CreateMatchup : Deeds {
     explicit CreateMatchup(Evening& evening) : Deeds(evening) {
+        evening.umpire.ledger.isConfirmedBy("CreateRecreationalGame", "Next");
         may("create a matchup", 5, &CreateMatchup::create).when([this] { return player(); }).atTheScreen();
     }
 

@@ -48,8 +48,10 @@ struct Deposits : Deeds {
                                       {"zip", "60613"}};
         }
         world.backend.movedByItself = [&ledger = evening.umpire.ledger] { ledger.book(nullptr); };
-        for (const char* request : {"CreateCardDeposit", "CreateBankDeposit", "BraintreePayPalDeposit"})
+        for (const char* request : {"CreateCardDeposit", "CreateBankDeposit", "BraintreePayPalDeposit"}) {
             evening.umpire.ledger.guard(request);
+            evening.umpire.ledger.isConfirmedBy(request, "Deposit Funds");
+        }
         may("deposit money", 4, &Deposits::deposit)
             .when([this] { return player() != nullptr; })
             .atTheScreen();

@@ -19,6 +19,8 @@ struct Matchups : Deeds {
         auto& ledger = evening.umpire.ledger;
         for (const char* request : {accept, start, settle, cancel}) ledger.guard(request);
         for (const char* request : {settle, cancel}) ledger.paysOut(request);
+        ledger.isConfirmedBy(accept, "ACCEPT");
+        ledger.isConfirmedBy(cancel, "Cancel Matchup");
 
         const auto isPossible = [this](const auto& fits) {
             return [=, this] { return player() && find(fits); };

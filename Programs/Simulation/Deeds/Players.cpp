@@ -67,7 +67,7 @@ struct Players : Deeds {
         world.files[path] = {.headers = {{"Content-Type", "image/jpeg"}},
                              .body = jpegData(*picture, picture->size(), 90)};
         player.profile["avatar_url"] = world.backend.address + path;
-        player.notifications.push_back({{"id", standin::newId()}, {"title", "For " + player.username}});
+        player.notifications.push_back({{"id", standin::newId()}, {"title", "For " + player.id}});
         belongings[player.id] = {picture->size(), Date(-1e9 + size * 1e6)};
     }
 
@@ -76,7 +76,7 @@ struct Players : Deeds {
     void look() override {
         const auto user = container().resolve<corvane::UserService>();
         for (const auto& notification : user->notifications.value())
-            must(player() && notification.title == "For " + player()->username,
+            must(player() && notification.title == "For " + player()->id,
                  "Another player's notifications are kept");
         must(player() || !phone.secrets->has("clientId"), "Another player's device id is kept");
         const auto& avatar = user->avatarImage.value();

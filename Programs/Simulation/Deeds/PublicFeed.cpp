@@ -14,6 +14,7 @@ struct PublicFeed : Deeds {
     explicit PublicFeed(Evening& evening) : Deeds(evening) {
         auto& backend = world.backend;
         evening.umpire.ledger.guard(accept);
+        evening.umpire.ledger.isConfirmedBy(accept, "ACCEPT");
         const auto& game = backend.professionalGames.emplace_back(
             standin::ProfessionalGame{.homeTeam = "Otters", .awayTeam = "Lanterns"});
         for (auto [name, side] : {std::pair{"Reyes", &ownSide}, {"Okafor", &otherSide}}) {

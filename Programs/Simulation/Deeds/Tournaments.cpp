@@ -14,6 +14,8 @@ struct Tournaments : Deeds {
     explicit Tournaments(Evening& evening) : Deeds(evening) {
         furnish();
         evening.umpire.ledger.guard(join);
+        for (const char* words : {"Confirm", "Join Tournament"})
+            evening.umpire.ledger.isConfirmedBy(join, words);
         may("join a tournament", 3, &Tournaments::joinOne);
         may("join a tournament at its page", 4, &Tournaments::joinAtItsPage)
             .when([this] { return player() != nullptr; })

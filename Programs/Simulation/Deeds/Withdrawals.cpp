@@ -10,8 +10,10 @@ using corvane::CorvaneFlow;
 
 struct Withdrawals : Deeds {
     explicit Withdrawals(Evening& evening) : Deeds(evening) {
-        for (const char* request : {"PayPalWithdraw", "CreateACHWithdrawal", "CreateCheckWithdrawal"})
+        for (const char* request : {"PayPalWithdraw", "CreateACHWithdrawal", "CreateCheckWithdrawal"}) {
             evening.umpire.ledger.guard(request);
+            evening.umpire.ledger.isConfirmedBy(request, "Withdraw $");
+        }
         const auto canPay = [this] { return player() && player()->balance > Decimal(30); };
         may("withdraw by PayPal", 3, &Withdrawals::withdrawByPayPal).when(canPay).atTheScreen();
         may("withdraw by check", 2, &Withdrawals::withdrawByCheck).when(canPay).atTheScreen();

@@ -1,4 +1,4 @@
-// Somebody who touches whatever there is to touch.
+// What stands around the game.
 #include <SDL2/SDL.h>
 
 #include "Programs/Simulation/Deeds.hpp"
@@ -10,16 +10,13 @@ namespace simulation {
 
 namespace {
 
-struct Screens : Deeds {
-    explicit Screens(Evening& evening) : Deeds(evening) {
-        may("open the competitions", 1, &Screens::openCompetitions);
-        may("touch anything", 4, &Screens::touchAnything);
-        may("touch the game's surroundings", 2, &Screens::touchOverlay);
+struct Surroundings : Deeds {
+    explicit Surroundings(Evening& evening) : Deeds(evening) {
+        may("open the competitions", 1, &Surroundings::openCompetitions);
+        may("touch the game's surroundings", 2, &Surroundings::touchOverlay);
     }
 
     void openCompetitions() { diamondel::GameStatsViewModel::shared()->presentFlowContainer(); }
-
-    void touchAnything() { hands.tapAnything(); }
 
     void touchOverlay() {
         const auto overlay = diamondel::CorvaneOverlayManagerSwift::shared()->overlay();
@@ -42,7 +39,7 @@ struct Screens : Deeds {
     bool isDrawn = false;
 };
 
-const Registered<Screens> screens;
+const Registered<Surroundings> surroundings;
 
 }  // namespace
 

@@ -1,0 +1,249 @@
+// Somebody without a plan: they touch, type, drag, go back, turn the phone and leave, in every screen that they can reach,
+// and prefer what they haven't touched yet.
+#include <algorithm>
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Models/Deeplink.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Services/Container.hpp"
+#include "Platform/UI/Outline.hpp"
+#include "Platform/Values/Enumeration.hpp"
+#include "Programs/Simulation/Atlas.hpp"
+#include "Programs/Simulation/Deeds.hpp"
+#include "app/DeviceOrientation.hpp"
+#include "app/GameStatsViewModel.hpp"
+#include "app/OpenedLinks.hpp"
+
+namespace simulation {
+
+namespace {
+
+using corvane::CorvaneFlow;
+
+struct RestlessPlayer : Deeds {
+    explicit RestlessPlayer(Evening& evening) : Deeds(evening) {
+        may("somebody is restless", isTonight ? 60 : 2, &RestlessPlayer::wander).atTheScreen();
+    }
+
+    void look() override {
+        if (Scene* scene = hands.scene()) atlas.look(*scene);
+    }
+
+    // --- Where they begin ---
+
+    Async<> wander() {
+        co_await open();
+        for (std::size_t touches = 5 + chance.below(30); touches > 0 && hands.scene(); --touches) {
+            doAnything();
+            co_await sleepFor(chance.upTo(chance.happens(0.3) ? 0.2 : 3));
+        }
+    }
+
+    Async<> open() {
+        hands.close();
+        diamondel::HeldDevice::shared()->orientation = diamondel::DeviceOrientation::portrait;
+        const CorvaneFlow flow = anyFlow();
+        tell("begins with " + flow.displayName());
+        if (chance.happens(0.2))
+            diamondel::openLink(anyLink());
+        else
+            diamondel::GameStatsViewModel::shared()->presentFlowContainer(flow);
+        co_await sleepFor(1.5);
+        if (hands.scene() && shows(*hands.scene(), "FirstScreen")) atlas.reached(flow);
+    }
+
+    CorvaneFlow anyFlow() {
+        const auto kind = CorvaneFlow::Kind(chance.below(CorvaneFlow::tournamentDetails + 1));
+        return {.kind = kind, .matchupId = anyMatchup(kind)};
+    }
+
+    std::string anyMatchup(CorvaneFlow::Kind kind) {
+        auto& backend = world.backend;
+        if (chance.happens(0.05)) return standin::newId();  // a link to what has gone
+        if (kind == CorvaneFlow::tournamentDetails)
+            return backend.tournaments.empty() ? "" : chance.oneOf(backend.tournaments).id;
+        std::vector<std::string> fitting;
+        for (const auto& matchup : backend.matchups)
+            if (kind == CorvaneFlow::matchupDetails ||
+                matchup.isOnProfessionals() == (kind == CorvaneFlow::sportsContestDetails))
+                fitting.push_back(matchup.id);
+        return fitting.empty() ? "" : chance.oneOf(fitting);
+    }
+
+    std::string anyLink() {
+        const auto names = corvane::rawValues(corvane::ScreenName());
+        URL::Query query{{"contestId", anyMatchup(CorvaneFlow::sportsContestDetails)},
+                         {"gamesMatchupId", anyMatchup(CorvaneFlow::gamesMatchupDetails)}};
+        const std::string path = "/" + std::string(chance.oneOf(names));
+        return URL::https(corvane::settings().webHost, path, query).toString();
+    }
+
+    // --- What they do ---
+
+    void doAnything() {
+        Scene& scene = *hands.scene();
+        const double mood = chance.unit();
+        if (mood < 0.80)
+            touchNews();
+        else if (mood < 0.88)
+            drag(anywhere(), {0, chance.upTo(800) - 500});
+        else if (mood < 0.92)
+            drag(anywhere(), {chance.upTo(600) - 300, 0});
+        else if (mood < 0.94)
+            drag({2, scene.size().height / 2}, {250, 0});  // back
+        else if (mood < 0.96)
+            scene.key({.key = chance.oneOf({Key::enter, Key::escape, Key::tab, Key::backspace})});
+        else if (mood < 0.98)
+            scene.text({nonsense()});
+        else if (mood < 0.99)
+            diamondel::HeldDevice::shared()->turn();
+        else
+            hands.close();
+    }
+
+    // What they know least of. Where it says the same, it is the same to them.
+    std::optional<Touchable> touchNews() {
+        auto all = touchablesIn(*hands.scene());
+        for (std::size_t i = all.size(); i > 1; --i) std::swap(all[i - 1], all[chance.below(i)]);
+        if (chance.happens(0.8))
+            std::ranges::stable_sort(all, {}, [this](const auto& one) { return known[one.place]; });
+        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 8); ++i) {
+            const Touchable& one = all[i];
+            known[one.place]++;
+            story().detail("touches " + one.place);
+            if (!hands.touch(one)) continue;
+            if (one.isField && hands.scene()) fill(one.says + one.place);
+            return one;
+        }
+        return std::nullopt;
+    }
+
+    Point anywhere() {
+        const Size room = hands.scene()->size();
+        return {chance.upTo(room.width), chance.upTo(room.height)};
+    }
+
+    void drag(Point from, Point way) {
+        hands.timesUsed++;
+        constexpr int steps = 4;
+        auto tell = [this](PointerEvent::Phase phase, Point at) {
+            if (hands.scene()) hands.scene()->pointer({phase, at});
+        };
+        tell(PointerEvent::Phase::down, from);
+        for (int step = 1; step <= steps; ++step)
+            tell(PointerEvent::Phase::move, from + way * (double(step) / steps));
+        tell(PointerEvent::Phase::up, from + way);
+    }
+
+    // --- What they write ---
+
+    void fill(const std::string& title) {
+        Scene& scene = *hands.scene();
+        Node* field = scene.focused();
+        if (!field) return;
+        const auto* keyboard = field->environment().find<KeyboardType>();
+        scene.key({.key = Key::character, .character = 'a', .control = true});
+        scene.text(
+            {chance.happens(0.1) ? nonsense() : plausible(title, keyboard ? *keyboard : KeyboardType())});
+        if (hands.scene() && chance.happens(0.5)) scene.key({.key = Key::enter});
+    }
+
+    std::string plausible(const std::string& title, KeyboardType keyboard) {
+        const auto& somebody = *chance.oneOf(evening.players);
+        const std::pair<const char*, std::string> answers[] = {
+            {"Confirmation Code", world.identity.phoneCode},
+            {"Phone", somebody.phoneNumber.substr(2)},
+            {"Card Number", "4242424242424242"},
+            {"CVC", "123"},
+            {"Routing", "021000021"},
+            {"Account Number", "1234567890"},
+            {"Zip", "60613"},
+            {"SSN", "6789"},
+            {"State", "IL"},
+            {"Search", chance.oneOf({"Da", "an", "b", "Hoops"})},
+        };
+        for (const auto& [word, answer] : answers)
+            if (title.find(word) != std::string::npos) return answer;
+        if (keyboard == KeyboardType::standard)
+            return chance.oneOf({"Lee", "Main St 1", "Chicago", "Well played!"});
+        return keyboard == KeyboardType::emailAddress ? "somebody@example.org"
+                                                      : oddAmount(int(chance.below(40))).toString();
+    }
+
+    std::string nonsense() {
+        return chance.oneOf<std::string>({" ", "-1", "0", "999999999999", "0.001", "1e9", "' or 1=1 --",
+                                          "\xF0\x9F\x8E\xB2 \xD7\xA9\xD7\x9C\xD7\x95\xD7\x9D",
+                                          std::string(500, 'W'), "<b>&amp;"});
+    }
+
+    // --- What has to be true of each screen when nothing goes wrong ---
+
+    Async<> atLeisure() override {
+        for (int visit = 0; visit < 3 && isTonight; ++visit) {
+            const auto& visitor = *chance.oneOf(evening.players);
+            co_await container().resolve<corvane::AuthenticationService>()->signInWithPasswordless(
+                visitor.phoneNumber, world.identity.phoneCode);
+            co_await open();
+            for (int touches = 0; touches < 12 && hands.scene(); ++touches) co_await touchAndLook();
+            co_await waitForAll();
+            co_await leave();
+        }
+    }
+
+    Async<> touchAndLook() {
+        const DisplayList before = hands.scene()->picture();
+        const int heard = umpire.timesHeardOf;
+        const auto touched = touchNews();
+        if (!touched || !touched->isButton) co_return;
+        bool isAnswered = false;
+        for (int looks = 0; looks < 8 && !isAnswered; ++looks) {
+            co_await sleepFor(0.25);
+            isAnswered = umpire.timesHeardOf > heard || hasChangedSince(before);
+        }
+        umpire.judgeAnswer(touched->place, isAnswered);
+    }
+
+    Async<> waitForAll() {
+        constexpr double longest = 90, pause = 3;
+        for (double waited = 0; waited < longest && umpire.isLoading(hands.scene()); waited += pause)
+            co_await sleepFor(pause);
+        umpire.judgeLoading(hands.scene());
+    }
+
+    // Each screen has a door that says so, or a place beside it. A message may stand in front for a while.
+    Async<> leave() {
+        constexpr int mostScreens = 15, mostTries = 6;
+        for (int screens = 0, tries = 0; hands.scene() && screens < mostScreens && tries < mostTries;) {
+            const DisplayList before = hands.scene()->picture();
+            if (!touchDoor()) drag({hands.scene()->size().width / 2, 5}, {});
+            co_await sleepFor(1.5);
+            tries = hasChangedSince(before) ? 0 : tries + 1;
+            screens += tries == 0;
+        }
+        umpire.judgeWayOut(hands.scene());
+    }
+
+    bool touchDoor() {
+        const auto all = touchablesIn(*hands.scene());
+        for (const char* door :
+             {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Got It", "CONTINUE"})
+            for (const auto& one : all)
+                if (one.isButton && one.says.find(door) != std::string::npos && hands.touch(one)) return true;
+        return false;
+    }
+
+    bool hasChangedSince(const DisplayList& before) const {
+        return !hands.scene() || !looksTheSame(before, hands.scene()->picture());
+    }
+
+    const bool isTonight = chance.happens(0.25);
+    std::map<std::string, int> known;  // how often they have touched it
+    Umpire& umpire = evening.umpire;
+    Atlas atlas{story()};
+};
+
+const Registered<RestlessPlayer> restlessPlayer;
+
+}  // namespace
+
+}  // namespace simulation
