@@ -56,42 +56,47 @@ void settleOnProfessionals(Backend& backend) {
 // --- Rivals ---
 
 static void offer(Backend& backend, Player& rival) {
-    const auto& all = backend.professionals;
-    const Professional& own = all[randomSource().below(all.size())];
-    std::vector<const Professional*> others;
-    for (auto& other : all)
-        if (other.gameId == own.gameId && other.id != own.id) others.push_back(&other);
-    if (others.empty() || own.expected.empty() || backend.gameOf(own).status == "COMPLETE") return;
+    constexpr int enough = 4, dearest = 20;
+    std::vector<const ProfessionalGame*> games;
+    for (auto& game : backend.professionalGames)
+        if (game.status != "COMPLETE") games.push_back(&game);
+    if (games.empty() || rival.balance < dearest) return;
+    const std::string& game = games[randomSource().below(games.size())]->id;
+    const auto offered = std::ranges::count_if(backend.matchups, [&](const Matchup& matchup) {
+        return matchup.status == "OPEN" && matchup.isPublic && matchup.isOnProfessionals() &&
+               backend.gameOf(matchup.groups[0]).id == game;
+    });
+    std::vector<const Professional*> players;
+    for (auto& player : backend.professionals)
+        if (player.gameId == game && !player.expected.empty()) players.push_back(&player);
+    if (offered >= enough || players.size() < 2) return;
 
+    const auto first = randomSource().below(players.size());
+    const auto &own = *players[first], &other = *players[(first + 1) % players.size()];
     const auto metric = std::next(own.expected.begin(), long(randomSource().below(own.expected.size())));
     const Decimal spread = Decimal(int64_t(randomSource().below(7)) - 3) / 2;
     const auto side = [&](const Professional& backed, const Decimal& spread) {
         return Matchup::Group{.professionalId = backed.id, .metric = metric->first, .spread = spread};
     };
-    Matchup& matchup = backend.matchups.emplace_back(
-        Matchup{.creatorId = rival.id,
-                .stake = 5 * (1 + int64_t(randomSource().below(4))),
-                .groups = {side(own, spread), side(*others[randomSource().below(others.size())], -spread)},
-                .createdAt = backend.now(),
-                .isPublic = true});
+    Matchup& matchup =
+        backend.matchups.emplace_back(Matchup{.creatorId = rival.id,
+                                              .stake = dearest - 5 * int64_t(randomSource().below(4)),
+                                              .groups = {side(own, spread), side(other, -spread)},
+                                              .createdAt = backend.now(),
+                                              .isPublic = true});
     backend.join(matchup, rival, matchup.groups[0].id);
 }
 
 void rivalTakesSides(Backend& backend, Player& rival) {
     constexpr double hesitation = 10;
-    constexpr int enough = 12;
-    int others = 0;
     for (auto& matchup : backend.matchups) {
-        if (matchup.status != "OPEN" || !matchup.isPublic || !matchup.isOnProfessionals()) continue;
-        const bool isRivals = backend.findPlayer(matchup.creatorId)->phoneNumber.empty();
-        if (isRivals)
-            ++others;
-        else if (backend.now() - matchup.createdAt > hesitation && rival.balance >= matchup.stake &&
-                 backend.join(matchup, rival))
-            return;
+        const bool isOffered = matchup.status == "OPEN" && matchup.isPublic && matchup.isOnProfessionals() &&
+                               backend.now() - matchup.createdAt > hesitation &&
+                               rival.balance >= matchup.stake;
+        const bool isPlayers = isOffered && !backend.findPlayer(matchup.creatorId)->phoneNumber.empty();
+        if (isPlayers && backend.join(matchup, rival)) return;
     }
-    constexpr int dearest = 20;
-    if (others < enough && !backend.professionals.empty() && rival.balance >= dearest) offer(backend, rival);
+    offer(backend, rival);
 }
 
 // --- What players ask for ---

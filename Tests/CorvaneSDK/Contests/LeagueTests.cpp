@@ -33,6 +33,10 @@ TEST_F(LeagueTest, AtAnyTimeAMatchupIsTakenFollowedAndSettledInMinutes) {
     backend.professionalGames.clear();
     world.furnish();
     backend.letRivalsPlay();
+    const auto isToTake = [&](const standin::Matchup& one) {
+        return one.isOnProfessionals() && one.isPublic && one.status == "OPEN" &&
+               backend.gameOf(one.groups[0]).startsAt < Date::now() + 10 * 60;
+    };
     for (const char* sport : {"BASEBALL", "ROWING", "GOLF", "DARTS"}) {
         const auto players = playersOf(sport);
         ASSERT_GT(players.size(), 1) << sport;
@@ -53,6 +57,7 @@ TEST_F(LeagueTest, AtAnyTimeAMatchupIsTakenFollowedAndSettledInMinutes) {
         bool wasFollowed = false;
         for (int minute = 0; minute < 12 && matchup.status != "CLOSED"; ++minute) {
             advance(60);
+            EXPECT_TRUE(std::ranges::any_of(backend.matchups, isToTake)) << sport << " " << minute;
             wasFollowed |= shows("winning by") || shows("losing by");
         }
         EXPECT_TRUE(wasFollowed) << sport;
