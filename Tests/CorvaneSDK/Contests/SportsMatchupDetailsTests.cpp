@@ -39,6 +39,17 @@ TEST_F(SportsMatchupDetailsTest, APlayerAcceptsAMatchupAndFollowsItToItsEnd) {
     EXPECT_EQ(backend.misunderstandings, std::vector<std::string>());
 }
 
+TEST_F(SportsMatchupDetailsTest, NobodyAcceptsWhereThereIsNothingToWin) {
+    const auto& matchup = challenge(bob);
+    open(Screen::contestDetails(matchup.id));
+    for (int touch = 0; touch < 2; ++touch) {
+        tap("ACCEPT MATCHUP");
+        advance(1);
+    }
+    EXPECT_TRUE(shows("Please select your reward before continuing")) << outline();
+    EXPECT_EQ(matchup.status, "OPEN");
+}
+
 TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {
     const auto& matchup = challenge(ann, 5);
     open(Screen::contestDetails(matchup.id));

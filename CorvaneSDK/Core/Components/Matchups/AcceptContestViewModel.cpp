@@ -6,10 +6,18 @@
 
 namespace corvane {
 
+static bool isOnSports(const CorvaneMatchup& matchup) {
+    using enum CorvaneMatchupType;
+    return matchup.type == professionalSportsPlayerStat || matchup.type == professionalSportsTeamStat;
+}
+
 void AcceptContestViewModel::accept(const AcceptGame& game) {
     accepting.start([this, game]() -> Async<> {
         using enum CorvaneIDVerificationProcedure;
         const auto known = user->currentUser.value().private_;
+        const bool isSports = isOnSports(game.matchup);
+        if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
+            throw std::runtime_error("Please select your reward before continuing");
         if (game.terms().costs.isZero() && known && !known->hasEmailAndZip()) {
             verification = ageAssuranceVerification;
             co_return;
@@ -26,9 +34,6 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
                 throw;
             co_return;
         }
-        using Type = CorvaneMatchupType;
-        const bool isSports = game.matchup.type == Type::professionalSportsPlayerStat ||
-                              game.matchup.type == Type::professionalSportsTeamStat;
         events->event.send(
             Event{.kind = isSports ? Event::Kind::sportsMatchupAccepted : Event::Kind::gamesMatchupAccepted,
                   .id = game.matchup.id});
