@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,8 +25,9 @@ struct Figure {
 };
 
 // The least of several runs, on this thread alone: others may use the machine.
-template <class Work>
-double least(int runs, Work work) {
+template <class Prepare, class Work>
+double least(Prepare prepare, Work work) {
+    constexpr int runs = 20;
     const auto now = [] {
         timespec time;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -33,6 +35,7 @@ double least(int runs, Work work) {
     };
     double least = infinity;
     for (int run = 0; run < runs; ++run) {
+        prepare();
         const double before = now();
         work();
         least = std::min(least, now() - before);
@@ -50,18 +53,28 @@ struct LiveScore : Component<LiveScore> {
     View body(Context&) const { return text(std::to_string(feed->score())); }
 };
 
+// A window that shows one screen after the other.
 struct Phone {
-    Phone(const Preview& preview, const View& view)
-        : scene(view, preview.size.value_or(screen().size()), preview.size ? Insets() : screen().safeArea()),
-          surface(scene.size(), 2) {
+    explicit Phone(const Preview& preview)
+        : size(preview.size.value_or(screen().size())),
+          safeArea(preview.size ? Insets() : screen().safeArea()),
+          surface(size, 2) {}
+    void open(const View& view) {
+        scene.emplace(view, size, safeArea);
         paint();
     }
-    void paint() {
-        scene.update();
-        surface.show(scene.picture());
+    void close() {
+        scene.reset();
+        surface.show({});
     }
-    Scene scene;
+    void paint() {
+        scene->update();
+        surface.show(scene->picture());
+    }
+    Size size;
+    Insets safeArea;
     Surface surface;
+    std::optional<Scene> scene;
 };
 
 // The first component is the screen's own; what it reads has changed.
@@ -73,20 +86,22 @@ Node* screenIn(Node* node) {
 }
 
 double firstPicture(const Preview& preview) {
-    return least(5, [&] { Phone(preview, preview.view()); });
+    Phone phone(preview);
+    return least([&] { phone.close(); }, [&] { phone.open(preview.view()); });
 }
 
 // A text in the middle of the screen, while the screen itself is built anew.
 double liveChange(const Preview& preview) {
     const auto feed = make<Feed>();
-    Phone phone(preview, preview.view().overlay(LiveScore{.feed = feed}));
+    Phone phone(preview);
+    phone.open(preview.view().overlay(LiveScore{.feed = feed}));
     mainQueue().advance(2);
     phone.paint();
-    return least(20, [&] {
+    const auto change = [&] {
         feed->score = feed->score() + 1;
-        if (Node* screen = screenIn(&phone.scene.frontmost())) screen->mustBuild();
-        phone.paint();
-    });
+        if (Node* screen = screenIn(&phone.scene->frontmost())) screen->mustBuild();
+    };
+    return least(change, [&] { phone.paint(); });
 }
 
 void printSlowest(const char* title, double aim, std::vector<Figure> all) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdint>
 #include <numbers>
 #include <utility>
@@ -38,29 +39,16 @@ Color::Components colorAt(const GradientStops& stops, double location, ColorSche
     return stops.back().color.in(scheme);
 }
 
-// Cairo works out the colour of each pixel anew, and slowly. Here they come out of a table, and where the gradient runs
-// straight down or across, one line of pixels stands for all. The context's clip tells how many are needed.
-void setLinear(cairo_t* context, const GradientStops& stops, Point from, Point to, ColorScheme scheme) {
-    CairoPattern plain(cairo_pattern_create_linear(from.x, from.y, to.x, to.y));
-    addStops(plain.get(), stops, scheme);
-    cairo_set_source(context, plain.get());
-    cairo_matrix_t user;
-    cairo_get_matrix(context, &user);
-    const Point way = to - from;
-    const double length = way.x * way.x + way.y * way.y;
-    if (user.xy != 0 || user.yx != 0 || !(user.xx > 0 && user.yy > 0 && length > 0)) return;
+// --- Gradients ---
+//
+// Cairo works out the colour of each pixel anew, and slowly. Here they come out of a table, for as many pixels as can be
+// seen.
 
-    double left, top, right, bottom;
-    cairo_clip_extents(context, &left, &top, &right, &bottom);
-    const double x = std::floor(left * user.xx + user.x0), y = std::floor(top * user.yy + user.y0);
-    const double width = std::ceil(right * user.xx + user.x0) - x,
-                 height = std::ceil(bottom * user.yy + user.y0) - y;
-    CairoSurface pixels(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, way.x == 0 ? 1 : int(width),
-                                                   way.y == 0 ? 1 : int(height)));
-    std::uint8_t* data = cairo_image_surface_get_data(pixels.get());
-    if (!data) return;
+using Pixel = std::uint32_t;
 
-    constexpr int colors = 1024;
+constexpr int colors = 1024;
+
+const Pixel* tableOf(const GradientStops& stops, ColorScheme scheme) {
     static const CairoSurface table(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, colors, 1));
     CairoContext filling(cairo_create(table.get()));
     CairoPattern spread(cairo_pattern_create_linear(0, 0, colors, 0));
@@ -69,24 +57,102 @@ void setLinear(cairo_t* context, const GradientStops& stops, Point from, Point t
     cairo_set_source(filling.get(), spread.get());
     cairo_paint(filling.get());
     cairo_surface_flush(table.get());
-    auto* color = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(table.get()));
+    return reinterpret_cast<const Pixel*>(cairo_image_surface_get_data(table.get()));
+}
 
-    const Point first = Point{(x + 0.5 - user.x0) / user.xx, (y + 0.5 - user.y0) / user.yy} - from;
+// The part of a shape that the context's clip lets through. It can be told when the context is neither turned nor mirrored.
+struct Visible {
+    Visible(cairo_t* context, const Rect& shape) {
+        constexpr double around = 32;  // lines and letters stick out
+        cairo_get_matrix(context, &user);
+        isUpright = user.xy == 0 && user.yx == 0 && user.xx > 0 && user.yy > 0;
+        double right, bottom;
+        cairo_clip_extents(context, &x, &y, &right, &bottom);
+        x = std::max(x, shape.x - around), right = std::min(right, shape.right() + around);
+        y = std::max(y, shape.y - around), bottom = std::min(bottom, shape.bottom() + around);
+        x = std::floor(x * user.xx + user.x0), y = std::floor(y * user.yy + user.y0);
+        width = int(std::ceil(right * user.xx + user.x0) - x);
+        height = int(std::ceil(bottom * user.yy + user.y0) - y);
+    }
+
+    // Asks for the pixels row by row; where all are the same in one direction, a single line stands for the rest.
+    template <class FillRow>
+    void setSource(cairo_t* context, int columns, int rows, FillRow fillRow) const {
+        CairoSurface pixels(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, columns, rows));
+        std::uint8_t* data = cairo_image_surface_get_data(pixels.get());
+        if (!data) return;
+        const std::ptrdiff_t stride = cairo_image_surface_get_stride(pixels.get());
+        for (int row = 0; row < rows; ++row) fillRow(reinterpret_cast<Pixel*>(data + row * stride), row);
+        cairo_surface_mark_dirty(pixels.get());
+
+        cairo_identity_matrix(context);
+        cairo_set_source_surface(context, pixels.get(), x, y);
+        cairo_pattern_set_extend(cairo_get_source(context), CAIRO_EXTEND_REPEAT);
+        cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_NEAREST);
+        cairo_set_matrix(context, &user);
+    }
+
+    cairo_matrix_t user;
+    bool isUpright;
+    double x, y;
+    int width, height;
+};
+
+void setLinear(cairo_t* context, const GradientStops& stops, const Gradient::Linear& course, const Rect& room,
+               ColorScheme scheme) {
+    const Point from = room.at(course.start), to = room.at(course.end);
+    CairoPattern plain(cairo_pattern_create_linear(from.x, from.y, to.x, to.y));
+    addStops(plain.get(), stops, scheme);
+    cairo_set_source(context, plain.get());
+    const Point way = to - from;
+    const double length = way.x * way.x + way.y * way.y;
+    const Visible seen(context, room);
+    if (!seen.isUpright || length == 0) return;
+
+    const auto& user = seen.user;
+    const Pixel* color = tableOf(stops, scheme);
+    const Point first = Point{(seen.x + 0.5 - user.x0) / user.xx, (seen.y + 0.5 - user.y0) / user.yy} - from;
     const double start = (first.x * way.x + first.y * way.y) / length * colors;
     const double across = way.x / length / user.xx * colors, down = way.y / length / user.yy * colors;
-    for (int row = 0; row < cairo_image_surface_get_height(pixels.get()); ++row) {
-        auto* to = reinterpret_cast<std::uint32_t*>(data + std::ptrdiff_t(row) *
-                                                               cairo_image_surface_get_stride(pixels.get()));
-        for (int column = 0; column < cairo_image_surface_get_width(pixels.get()); ++column)
-            to[column] = color[int(std::clamp(start + row * down + column * across, 0.0, colors - 1.0))];
-    }
-    cairo_surface_mark_dirty(pixels.get());
+    const int columns = way.x == 0 ? 1 : seen.width, rows = way.y == 0 ? 1 : seen.height;
+    seen.setSource(context, columns, rows, [&](Pixel* pixels, int row) {
+        for (int column = 0; column < columns; ++column)
+            pixels[column] = color[int(std::clamp(start + row * down + column * across, 0.0, colors - 1.0))];
+    });
+}
 
-    cairo_identity_matrix(context);
-    cairo_set_source_surface(context, pixels.get(), x, y);
-    cairo_pattern_set_extend(cairo_get_source(context), CAIRO_EXTEND_REPEAT);
-    cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_NEAREST);
-    cairo_set_matrix(context, &user);
+void setRadial(cairo_t* context, const GradientStops& stops, const Gradient::Radial& course, const Rect& room,
+               ColorScheme scheme) {
+    const Point center = room.at(course.center);
+    CairoPattern plain(cairo_pattern_create_radial(center.x, center.y, course.startRadius, center.x, center.y,
+                                                   course.endRadius));
+    addStops(plain.get(), stops, scheme);
+    cairo_set_source(context, plain.get());
+    const Visible seen(context, room);
+    const auto& user = seen.user;
+    if (!seen.isUpright || user.xx != user.yy || course.endRadius <= course.startRadius) return;
+
+    // By the square of the distance, so that no pixel needs a root.
+    static std::array<Pixel, 16 * colors> bySquare;
+    constexpr float last = bySquare.size() - 1;
+    const Pixel* color = tableOf(stops, scheme);
+    const double span = course.endRadius - course.startRadius;
+    for (std::size_t i = 0; i < bySquare.size(); ++i) {
+        const double distance = course.endRadius * std::sqrt((double(i) + 0.5) / double(bySquare.size()));
+        bySquare[i] = color[int(std::clamp((distance - course.startRadius) / span, 0.0, 1.0) * (colors - 1))];
+    }
+    bySquare.back() = color[colors - 1];
+    const double end = course.endRadius * user.xx;
+    const auto perSquare = float(double(bySquare.size()) / (end * end));
+    const auto left = float(seen.x + 0.5 - center.x * user.xx - user.x0),
+               top = float(seen.y + 0.5 - center.y * user.yy - user.y0);
+    seen.setSource(context, seen.width, seen.height, [&](Pixel* pixels, int row) {
+        const float y = top + float(row), down = y * y;
+        for (int column = 0; column < seen.width; ++column) {
+            const float x = left + float(column);
+            pixels[column] = bySquare[std::size_t(int(std::min((x * x + down) * perSquare, last)))];
+        }
+    });
 }
 
 // Cairo knows no angular gradient: a fan of narrow patches, each from one colour to the next.
@@ -168,15 +234,11 @@ void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorSche
     const Gradient* gradient = paint.gradient();
     if (!gradient) return setSource(context, paint.color().in(scheme));
     if (auto* linear = std::get_if<Gradient::Linear>(&gradient->course))
-        return setLinear(context, gradient->stops, room.at(linear->start), room.at(linear->end), scheme);
+        return setLinear(context, gradient->stops, *linear, room, scheme);
     if (auto* around = std::get_if<Gradient::Angular>(&gradient->course))
         return cairo_set_source(context, angular(gradient->stops, *around, room, scheme).get());
     auto& radial = std::get<Gradient::Radial>(gradient->course);
-    Point center = room.at(radial.center);
-    CairoPattern pattern(cairo_pattern_create_radial(center.x, center.y, radial.startRadius, center.x,
-                                                     center.y, radial.endRadius));
-    addStops(pattern.get(), gradient->stops, scheme);
-    cairo_set_source(context, pattern.get());
+    setRadial(context, gradient->stops, radial, room, scheme);
 }
 
 std::uint32_t premultiplied(std::uint32_t color) {

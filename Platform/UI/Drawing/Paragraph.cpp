@@ -2,6 +2,8 @@
 
 #include <hb-ot.h>
 
+#include <cmath>
+
 #include "Platform/UI/Drawing/Pango.hpp"
 #include "Platform/UI/Drawing/ShapedText.hpp"
 
@@ -96,17 +98,19 @@ class LaidOutText final : public ShapedText {
                (style.lineLimit > 0 && pango_layout_get_line_count(layout.get()) > style.lineLimit);
     }
 
-    // Takes the largest size, down to the allowed one, at which nothing is cut.
+    // Takes the largest size, down to the allowed one, at which nothing is cut. There are few of them, since a font takes
+    // long to load at a size that no other text has.
     void fit() {
         dress(1);
         if (style.minimumScale >= 1 || !cut()) return;
-        double fits = style.minimumScale, tooLarge = 1;
-        while (tooLarge - fits > 0.01) {
-            double middle = (fits + tooLarge) / 2;
-            dress(middle);
+        constexpr int sizes = 50;
+        int fits = int(std::ceil(style.minimumScale * sizes - 0.001)), tooLarge = sizes;
+        while (tooLarge - fits > 1) {
+            const int middle = (fits + tooLarge) / 2;
+            dress(double(middle) / sizes);
             (cut() ? tooLarge : fits) = middle;
         }
-        dress(fits);
+        dress(double(fits) / sizes);
     }
 
     void placeLines(bool empty) {

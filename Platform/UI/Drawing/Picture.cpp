@@ -4,6 +4,7 @@
 #include <librsvg/rsvg.h>
 
 #include <array>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -26,10 +27,17 @@ class DrawnPicture : public Picture {
         width = std::hypot(width, none), none = 0;
         cairo_user_to_device_distance(context, &none, &height);
         height = std::hypot(height, none);
-        int columns = int(std::lround(width)), rows = int(std::lround(height));
-        if (columns < 1 || rows < 1) return;
+        if (std::lround(width) < 1 || std::lround(height) < 1) return;
+        const bool isTurned = turned(context);
+        if (isTurned) {
+            const double larger = commonSize(std::max(width, height)) / std::max(width, height);
+            width *= larger, height *= larger;
+        }
+        const int columns = std::max(1, int(std::lround(width))),
+                  rows = std::max(1, int(std::lround(height)));
 
         CairoPattern pixels(cairo_pattern_create_for_surface(scaled(columns, rows)));
+        if (isTurned) cairo_pattern_set_filter(pixels.get(), CAIRO_FILTER_BILINEAR);
         cairo_pattern_set_extend(pixels.get(), CAIRO_EXTEND_PAD);
         cairo_save(context);
         cairo_translate(context, frame.x, frame.y);
@@ -62,6 +70,18 @@ class DrawnPicture : public Picture {
     virtual cairo_surface_t* ready(int, int) const { return nullptr; }
 
  private:
+    static bool turned(cairo_t* context) {
+        cairo_matrix_t matrix;
+        cairo_get_matrix(context, &matrix);
+        return matrix.xy != 0 || matrix.yx != 0;
+    }
+    // What is turned isn't sharp to the pixel. So a few copies serve all its sizes, and confetti in its flight needn't be
+    // drawn anew for each picture.
+    static double commonSize(double size) {
+        constexpr double step = 1.5;
+        return std::pow(step, std::ceil(std::log(size) / std::log(step)));
+    }
+
     struct Copy {
         int columns = 0, rows = 0;
         CairoSurface pixels;

@@ -11,10 +11,9 @@ static View card(const std::string& title) {
     return vstack({.spacing = 25}, {text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}})
         .padding(Edge::horizontal, 30)
         .padding(Edge::vertical, 38)
-        .background(CorvaneColor::surface)
+        .background(roundedRectangle(8).fill(CorvaneColor::surface))
         .textAlignment(TextAlignment::center)
         .foregroundColor(CorvaneColor::onSurface)
-        .clipShape(roundedRectangle(8))
         .padding(Edge::horizontal)
         .shadow({.color = Color::black.opacity(0.5), .radius = 8, .offset = {0, 5}});
 }
