@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
@@ -148,10 +149,7 @@ struct DetailsScreen : Component<DetailsScreen> {
 }  // namespace
 
 View MatchupDetails::body(Context& context) const {
-    const auto around = context.environment<NavigationStack>();
-    const auto dismiss = context.environment<DismissAction>();
-    const bool wasPushed = around->currentView() && !around->presentedView();
-    const auto close = [=] { wasPushed ? around->pop() : dismiss(); };
+    const LeaveAction close(context);
     return NavigationStackView{
         .stack = context.owned<NavigationStack>(),
         .root = DetailsScreen{.model = context.owned<MatchupDetailsViewModel>(matchupId), .close = close}};

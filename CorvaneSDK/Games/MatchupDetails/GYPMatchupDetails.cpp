@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetails.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
@@ -165,10 +166,7 @@ struct MatchupScreen : Component<MatchupScreen> {
 }  // namespace
 
 View GYPMatchupDetails::body(Context& context) const {
-    const auto around = context.environment<NavigationStack>();
-    const auto dismiss = context.environment<DismissAction>();
-    const bool wasPushed = around->currentView() && !around->presentedView();
-    const auto close = [=] { wasPushed ? around->pop() : dismiss(); };
+    const LeaveAction close(context);
     return NavigationStackView{
         .stack = context.owned<NavigationStack>(),
         .root = MatchupScreen{.model = context.owned<GYPMatchupDetailsViewModel>(matchupId), .close = close}};

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/MatchupDetailsNavigationView.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
@@ -29,10 +30,9 @@ static Screen details(const std::string& matchupId, CorvaneMatchupType type) {
 
 View MatchupDetailsNavigationView::body(Context& context) const {
     const auto model = context.owned<MatchupDetailsNavigationViewModel>(matchupId);
-    const auto dismiss = context.environment<DismissAction>();
     if (const auto& type = model->matchupType()) return details(matchupId, *type).view;
     return CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = LeaveAction(context)},
         .content = LoadedView{.of = model->matchupType, .content = [] { return View(); }}}
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::background).ignoresSafeArea());

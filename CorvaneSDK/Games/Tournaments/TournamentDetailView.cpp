@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailView.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/FeaturedNavigationHeader.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
@@ -146,13 +147,12 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
     View body(Context& context) const {
         using Icon = FeaturedNavigationHeader::Icon;
         auto stack = context.environment<NavigationStack>();
-        auto dismiss = context.environment<DismissAction>();
         auto open = context.environment<OpenURL>();
 
-        auto leave = [=] { stack->currentView() ? stack->pop() : dismiss(); };
+        const LeaveAction leave(context);
         View header =
             FeaturedNavigationHeader{
-                .headers = {{.icon = stack->currentView() ? Icon::back : Icon::close, .action = leave},
+                .headers = {{.icon = leave.goesBack() ? Icon::back : Icon::close, .action = leave},
                             {.icon = Icon::spacer},
                             {.icon = Icon::title,
                              .text = model->isTournamentComplete() ? "FINAL RESULTS" : "TOURNAMENT DETAILS"},

@@ -48,6 +48,22 @@ struct TournamentScreenTest : PlayingScreenTest {
 
 }  // namespace
 
+TEST_F(TournamentScreenTest, LeadsBackToTheListFromWhichItWasOpened) {
+    stack = make<NavigationStack>();
+    show(NavigationStackView{.stack = stack, .root = text("first page")});
+    stack->push(text("list"));
+    advance(1);
+    for (const bool isPushed : {true, false}) {
+        const Screen detail = Screen::tournamentDetail(derby.id);
+        isPushed ? stack->push(detail) : stack->present(detail);
+        advance(2);
+        EXPECT_FALSE(shows("list"));
+        tap(isPushed ? "Back" : "Close");
+        advance(1);
+        EXPECT_TRUE(shows("list")) << isPushed << outline();
+    }
+}
+
 TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
     open(derby);
     EXPECT_TRUE(shows("Waiting for players...")) << outline();

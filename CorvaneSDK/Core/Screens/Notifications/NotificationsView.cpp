@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Messages/NotificationCard.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
@@ -38,7 +39,6 @@ static void open(const CorvaneNotification& notification, const std::shared_ptr<
 View NotificationsView::body(Context& context) const {
     const auto model = viewModel ? viewModel : context.owned<NotificationsViewModel>();
     auto stack = context.environment<NavigationStack>();
-    auto dismiss = context.environment<DismissAction>();
 
     const std::size_t count = model->notificationItems().size();
     const View badge = text(std::to_string(count))
@@ -66,12 +66,11 @@ View NotificationsView::body(Context& context) const {
 
     const Binding<bool> hasFailed{[=] { return model->clearing.errorMessage().has_value(); },
                                   [=](bool) { model->clearing.errorMessage = std::nullopt; }};
-    return CorvaneNavigationView{
-        .leading = NavBackButton{.action = [=] { stack->currentView() ? stack->pop() : dismiss(); }},
-        .title = NavText{.text = "Notifications"},
-        .trailing = count ? badge : View(),
-        .content = list.padding(Edge::horizontal, corvaneHorizontal)
-                       .safeAreaInset(Edge::bottom, count ? clear : View())}
+    return CorvaneNavigationView{.leading = NavBackButton{.action = LeaveAction(context)},
+                                 .title = NavText{.text = "Notifications"},
+                                 .trailing = count ? badge : View(),
+                                 .content = list.padding(Edge::horizontal, corvaneHorizontal)
+                                                .safeAreaInset(Edge::bottom, count ? clear : View())}
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::background).ignoresSafeArea())
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
