@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Platform/Values/Text.hpp"
 #include "StandIn/Backend/Backend.hpp"
 
 namespace standin {
@@ -51,7 +52,18 @@ std::vector<std::string> opponentsIn(const Matchup& matchup, const std::string& 
     return ids;
 }
 
+// What was played, by the id of the game; or what was watched, behind this word. Some are both.
+const std::string watched = "SPORT ";
+
+std::string gameIn(const Backend& backend, const Matchup& matchup) {
+    return matchup.isOnProfessionals() ? watched + backend.gameOf(matchup.groups[0]).sport : matchup.gameId;
+}
+
 JSON gameRow(const Backend& backend, const std::string& id) {
+    if (id.starts_with(watched)) {
+        const std::string sport = id.substr(watched.size());
+        return JSON::object({{"name", sport.substr(0, 1) + lowercased(sport.substr(1))}});
+    }
     const auto game = std::ranges::find(backend.games, id, &Game::id);
     if (game == backend.games.end()) return JSON::object({{"name", id}});
     Row row = game->details;
@@ -59,8 +71,9 @@ JSON gameRow(const Backend& backend, const std::string& id) {
     return toJSON(row);
 }
 
-std::vector<std::string> gameOf(const Matchup& matchup, const std::string&) {
-    return {matchup.gameId};
+std::vector<std::string> professionalsOf(const Matchup& matchup, const std::string& playerId) {
+    const std::string& id = sideOf(matchup, playerId).professionalId;
+    return id.empty() ? std::vector<std::string>() : std::vector{id};
 }
 
 // Those with the most games come first.
@@ -114,9 +127,23 @@ void answerForStatistics(Backend& backend) {
         figures.write(row);
         return row;
     };
-    const auto game = [&backend](const std::string& id, const Figures& figures) {
-        const JSON game = gameRow(backend, id);
-        Row row{{"sport", game["name"]}, {"newIconUrl", game["image_bg_url"]}, {"type", "GAME"}};
+    const auto gameOf = [&backend](const Matchup& matchup, const std::string&) {
+        return std::vector{gameIn(backend, matchup)};
+    };
+    const auto named = [&backend](const std::string& gameId) {
+        const JSON game = gameRow(backend, gameId);
+        return Row{{"sport", game["name"]},
+                   {"newIconUrl", game["image_bg_url"]},
+                   {"type", gameId.starts_with(watched) ? "SPORT" : "GAME"}};
+    };
+    const auto game = [=](const std::string& id, const Figures& figures) {
+        Row row = named(id);
+        figures.write(row);
+        return row;
+    };
+    const auto professional = [&backend](const std::string& id, const Figures& figures) {
+        const Professional& one = backend.professional(id);
+        Row row{{"id", id}, {"userPlayerId", id}, {"playerName", one.firstName + " " + one.lastName}};
         figures.write(row);
         return row;
     };
@@ -137,10 +164,11 @@ void answerForStatistics(Backend& backend) {
         const Matchup::Group* other = nullptr;
         for (auto& side : matchup.groups)
             if (&side != &own && !side.playerIds.empty() && (!other || side.outcome == "WIN")) other = &side;
-        const JSON game = gameRow(backend, matchup.gameId);
-        return Row{{"id", matchup.id},       {"type", "GAME"},
-                   {"sport", game["name"]},  {"newIconUrl", game["image_bg_url"]},
-                   {"userTeams", team(own)}, {"opposingTeams", other ? team(*other) : JSON()}};
+        Row row = named(gameIn(backend, matchup));
+        row["id"] = matchup.id;
+        row["userTeams"] = team(own);
+        row["opposingTeams"] = other ? team(*other) : JSON();
+        return row;
     };
 
     backend.on({"UserStatsV4"}, [=, &backend](const Call& call) {
@@ -158,6 +186,7 @@ void answerForStatistics(Backend& backend) {
                             {"losses", all.losses},
                             {"ties", all.ties},
                             {"topOpponents", first(top, ranked(games, id, opponentsIn), opponent)},
+                            {"topPlayers", first(top, ranked(games, id, professionalsOf), professional)},
                             {"topSports", first(top, ranked(games, id, gameOf), game)},
                             {"tenContests", toJSON(contests)}})}});
     });
@@ -165,6 +194,11 @@ void answerForStatistics(Backend& backend) {
         const std::string& id = call.userId;
         const Ranking games = ranked(played(backend, id, call["period"]), id, gameOf);
         return JSON::object({{"user_games_stats_v4", first(games.size(), games, game)}});
+    });
+    backend.on({"UserPlayerStats"}, [=, &backend](const Call& call) {
+        const std::string& id = call.userId;
+        const Ranking players = ranked(played(backend, id, call["period"]), id, professionalsOf);
+        return JSON::object({{"user_player_stats", first(players.size(), players, professional)}});
     });
     backend.on({"UserOpponentStats"}, [=, &backend](const Call& call) {
         const std::string& id = call.userId;

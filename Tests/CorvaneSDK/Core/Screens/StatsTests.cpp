@@ -4,7 +4,7 @@
 #include "CorvaneSDK/Core/Screens/Stats/HeadToHeadStatsView.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
-#include "Tests/Support/PlayingScreenTest.hpp"
+#include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
 namespace corvane {
 
@@ -118,6 +118,19 @@ TEST_F(StatsScreenTest, ANewcomerSeesOnlyTheTotals) {
     open(StatsScreen{});
     EXPECT_TRUE(shows("WINS")) << outline();
     EXPECT_FALSE(shows("YOUR TOP OPPONENTS"));
+}
+
+TEST_F(ContestsTest, TheStatisticsTellWhomThePlayerBackedInWhichSport) {
+    auto& hits = challenge(ann);
+    hits.groups[1].playerIds = {bob.id};
+    world.backend.end(hits, hits.groups[0].id);
+    const std::pair<View, const char*> screens[] = {{UserStatsYourPlayersView{}, "Mateo Reyes"},
+                                                    {UserStatsYourGamesView{}, "Baseball"}};
+    for (const auto& [screen, name] : screens) {
+        open({"", screen});
+        EXPECT_TRUE(shows(name)) << outline();
+        EXPECT_TRUE(shows("1-0-0"));
+    }
 }
 
 TEST(HeadToHeadLineTest, SaysWhoIsAhead) {
