@@ -1,5 +1,6 @@
 #include "Src/ScriptReader.hpp"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Platform/Async/Random.hpp"
@@ -97,6 +98,14 @@ void COMMAND_rectangle(std::int32_t x, std::int32_t y, std::int32_t width, std::
                          colour(argb));
 }
 
+// A rectangle with round corners, for texts and what can be tapped.
+void COMMAND_panel(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height,
+                   std::int32_t argb) {
+    const double radius = std::min(12.0, std::min(width, height) / 2.0);
+    engine().canvas.fill(
+        Path::roundedRectangle({double(x), double(y), double(width), double(height)}, radius), colour(argb));
+}
+
 void COMMAND_circle(std::int32_t x, std::int32_t y, std::int32_t radius, std::int32_t argb) {
     engine().canvas.fill(Path::circle({double(x) - radius, double(y) - radius, 2.0 * radius, 2.0 * radius}),
                          colour(argb));
@@ -128,6 +137,7 @@ const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
         {"rename", callOf(COMMAND_rename)},
         {"remove", callOf(COMMAND_remove)},
         {"rectangle", callOf(COMMAND_rectangle)},
+        {"panel", callOf(COMMAND_panel)},
         {"circle", callOf(COMMAND_circle)},
         {"text", callOf(COMMAND_text)},
         {"picture", callOf(COMMAND_picture)},
