@@ -64,7 +64,7 @@ int main(int count, char** arguments) {
         const std::string host = server.host();
         std::printf("Listening on %s. Play against it with\n\n", host.c_str());
         for (const std::string& program : {std::string("Diamondel"), "HostExample " + host})
-            std::printf("    XDG_DATA_HOME=%s CORVANE_AUTH_DOMAIN=%s build/%s\n", folder.c_str(),
+            std::printf("    XDG_DATA_HOME='%s' CORVANE_AUTH_DOMAIN=%s build/%s\n", folder.c_str(),
                         host.c_str(), program.c_str());
         std::printf(
             "\nThe code for every phone number is %s. %s has an account with money in it, others get a new "

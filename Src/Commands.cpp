@@ -1,7 +1,7 @@
 #include "Src/ScriptReader.hpp"
 
 #include <algorithm>
-#include <cstdlib>
+#include <charconv>
 
 #include "Platform/Async/Random.hpp"
 #include "Platform/Services/Log.hpp"
@@ -79,8 +79,13 @@ void COMMAND_remember(std::string section, std::string key, std::int32_t value) 
     PN_WritePrivateProfileString(section, key, std::to_string(value), settings);
 }
 
-std::int32_t FUNCTION_remembered(std::string section, std::string key) {
-    return std::atoi(PN_GetPrivateProfileString(section, key, "0", settings).c_str());
+// Within bounds, whatever has become of the file.
+std::int32_t FUNCTION_remembered(std::string section, std::string key, std::int32_t least,
+                                 std::int32_t most) {
+    const std::string text = PN_GetPrivateProfileString(section, key, "", settings);
+    std::int32_t number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return std::max(least, std::min(number, most));
 }
 
 void COMMAND_rename(std::string from, std::string to) {

@@ -90,6 +90,25 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(QuobbVariables()[106], 1);
 }
 
+TEST_F(BallGameTest, ASavedGameThatMakesNoSenseCanStillBePlayed) {
+    const std::string keys[] = {"HalfInning", "HalfInnings", "Difficulty", "TeeBall", "Home",
+                                "Visitors",   "HomeRuns",    "Outs",       "Bases"};
+    const std::string values[] = {"-7", "2147483647", "99999999999999", "", "x", "0", "2"};
+    for (const std::string& nonsense : values) {
+        startAgain();
+        std::string file = "[Saved game]\n";
+        for (const std::string& key : keys) file += key + "=" + nonsense + "\n";
+        const auto saved = appFolders().documents.path() / "SaveData/qvgames.ini";
+        std::filesystem::create_directories(saved.parent_path());
+        replaceFile(saved, file + "HalfInning=3");
+        const QuickHands hands;
+        playWith({'g', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+        const ScriptVariables& now = QuobbVariables();
+        EXPECT_TRUE(now[QuickHands::home] >= 0 && now[QuickHands::home] < 1020) << nonsense;
+        EXPECT_TRUE(now[399] >= 12 && now[399] <= 18) << nonsense;
+    }
+}
+
 TEST_F(BallGameTest, AScreenshotShowsTheWholeWindowAndIsShared) {
     playWith({enter, enter, 'p'});
     for (const char* name : {"Screenshot.png", "Outbox/Screenshot.png"}) {
