@@ -68,7 +68,7 @@ View BannerView::body(Context&) const {
         .shadow({.color = Color::black.opacity(0.1), .radius = 4, .offset = {0, 2}});
 }
 
-static const Preview banners("Game, banners", Size{700, 260}, [] {
+static const Preview banners("Game, banners", Size{1040, 330}, [] {
     auto show = [](const Banner& banner) { return BannerView{.banner = banner, .onDismiss = [] {}}; };
     return vstack({.spacing = 16},
                   {
@@ -77,6 +77,10 @@ static const Preview banners("Game, banners", Size{700, 260}, [] {
                       show({BannerState::error,
                             "Failed to fetch tournaments. Check your network connection and try again.",
                             {{"Retry", [] {}}}}),
+                      show({BannerState::error,
+                            "Please enable location services to submit scores: close the game and add "
+                            "\"deviceLocation\": {\"latitude\": 40.7, \"longitude\": -74.0} to "
+                            "/home/somebody/.local/share/Diamondel/settings.json."}),
                   })
         .padding(20);
 });
