@@ -79,11 +79,14 @@ OverlayPopup welcomePresent(const std::shared_ptr<HomeViewModel>& model,
              .onDismissed = [=] { model->rewardSeen(); }}};
 }
 
-}  // namespace
+struct Home : Component<Home> {
+    std::shared_ptr<HomeViewModel> model;
+    Feed feed;
 
-View HomeView::body(Context& context) const {
-    const auto model = context.owned<HomeViewModel>();
-    const auto feed = context.owned<PublicFeedViewModel>();
+    View body(Context& context) const;
+};
+
+View Home::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
     const auto dismiss = context.environment<DismissAction>();
     const auto scrollTo = context.state(std::optional<Identifier>());
@@ -96,12 +99,33 @@ View HomeView::body(Context& context) const {
                        .background(View(CorvaneColor::background).ignoresSafeArea())}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
-        .onAppear([=] { model->appeared(); })
+        .onAppear([this] { model->appeared(); })
         .apply(welcomePresent(model, stack));
 }
 
+}  // namespace
+
+View HomeView::body(Context& context) const {
+    return Home{.model = context.owned<HomeViewModel>(), .feed = context.owned<PublicFeedViewModel>()};
+}
+
+// --- Previews ---
+
 static const Preview home("Home", [] {
     return NavigationStackView{.stack = make<NavigationStack>(), .root = HomeView{}};
+});
+
+static View preview(const std::function<void(Loaded<std::vector<MatchupType>>&)>& arrange) {
+    const auto feed = make<PublicFeedViewModel>();
+    arrange(feed->matchups.stop());
+    return NavigationStackView{.stack = make<NavigationStack>(),
+                               .root = Home{.model = make<HomeViewModel>(), .feed = feed}};
+}
+static const Preview onItsWay("Home, on its way",
+                              [] { return preview([](auto& matchups) { matchups.isLoading = true; }); });
+static const Preview nothing("Home, no matchups", [] { return preview([](auto&) {}); });
+static const Preview failed("Home, failed", [] {
+    return preview([](auto& matchups) { matchups.errorMessage = "The matchups can't be loaded."; });
 });
 
 }  // namespace corvane

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
@@ -69,31 +70,72 @@ View content(const Model& model, const std::shared_ptr<NavigationStack>& stack) 
     return rows(model, stack);
 }
 
+struct Lists : Component<Lists> {
+    Model model;
+    bool isFullScreen;
+
+    View body(Context& context) const {
+        const auto stack = context.environment<NavigationStack>();
+        View search = SearchBar{.placeholder = "Search Matchups", .searchText = model->searchText}
+                          .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::bottom, 25);
+        return vstack({.spacing = 0}, {
+                                          isFullScreen ? search : View(),
+                                          content(model, stack),
+                                          spacer(80),
+                                      });
+    }
+};
+
+View screenOf(const View& lists, const std::shared_ptr<NavigationStack>& stack, const Action& close) {
+    View page = CorvaneNavigationView{
+        .leading = NavCloseButton{.action = close},
+        .title = NavText{.text = "Your Matchups"},
+        .content = scrollView({.indicators = false}, lists).frame({.maxHeight = infinity})};
+    return NavigationStackView{.stack = stack, .root = page}
+        .foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
 }  // namespace
 
 View MyContests::body(Context& context) const {
-    const auto model = context.owned<MyContestsViewModel>();
-    const auto stack = context.environment<NavigationStack>();
-    View search = SearchBar{.placeholder = "Search Matchups", .searchText = model->searchText}
-                      .padding(Edge::horizontal, corvaneHorizontal)
-                      .padding(Edge::bottom, 25);
-    return vstack({.spacing = 0}, {
-                                      isFullScreen ? search : View(),
-                                      content(model, stack),
-                                      spacer(80),
-                                  });
+    return Lists{.model = context.owned<MyContestsViewModel>(), .isFullScreen = isFullScreen};
 }
 
 View MyContestsNavigationStackView::body(Context& context) const {
     const auto dismiss = context.environment<DismissAction>();
-    View page =
-        CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
-                              .title = NavText{.text = "Your Matchups"},
-                              .content = scrollView({.indicators = false}, MyContests{.isFullScreen = true})
-                                             .frame({.maxHeight = infinity})};
-    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = page}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+    return screenOf(MyContests{.isFullScreen = true}, context.owned<NavigationStack>(), [=] { dismiss(); });
 }
+
+// --- Previews ---
+
+static View preview(const std::function<void(MyContestsViewModel&)>& arrange) {
+    const auto model = make<MyContestsViewModel>();
+    for (PlayersContests* section : model->sections()) section->stop().isLoading = false;
+    arrange(*model);
+    return screenOf(Lists{.model = model, .isFullScreen = true}, make<NavigationStack>(), [] {});
+}
+static const Preview all("My matchups", [] {
+    return preview([](auto& model) {
+        using enum CorvaneMatchupStatus;
+        model.liveContests = {previewMatchup("Darts", "ann", pendingOutcomes)};
+        model.pendingContests = {previewMatchup("Ping-pong", "Maximilian the Magnificent", open),
+                                 previewMatchup("Golf", "bob", open)};
+        model.completedContests = {previewMatchup("Backyard home run derby", "cleo", closed)};
+    });
+});
+static const Preview none("My matchups, none", [] { return preview([](auto&) {}); });
+static const Preview onTheirWay("My matchups, on their way", [] {
+    return preview([](auto& model) {
+        for (PlayersContests* section : model.sections()) section->isLoading = true;
+    });
+});
+static const Preview failed("My matchups, failed", [] {
+    return preview([](auto& model) {
+        for (PlayersContests* section : model.sections())
+            section->errorMessage = "Your matchups couldn't be loaded. Please try again.";
+    });
+});
 
 }  // namespace corvane

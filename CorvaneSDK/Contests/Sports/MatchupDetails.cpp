@@ -137,9 +137,10 @@ struct DetailsScreen : Component<DetailsScreen> {
                                  : View(LoadedView{.of = model->matchup,
                                                    .empty = text("No matchup found.").padding(40),
                                                    .content = details});
-        return CorvaneNavigationView{.leading = NavCloseButton{.action = close},
-                                     .title = NavText{.text = "MATCHUP DETAILS"},
-                                     .content = content.frame({.maxHeight = infinity})}
+        return CorvaneNavigationView{
+            .leading = NavCloseButton{.action = close},
+            .title = NavText{.text = "MATCHUP DETAILS"},
+            .content = content.frame({.maxHeight = infinity, .alignment = Alignment::top})}
             .apply(popups, model)
             .foregroundColor(CorvaneColor::onBackground)
             .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
@@ -205,6 +206,12 @@ View sample(CorvaneMatchupStatus status, bool isOwn, bool isTaken, Schedule::Sta
     return DetailsScreen{.model = model, .close = [] {}}.environment(make<NavigationStack>());
 }
 
+View withoutMatchup(const std::function<void(Loading&)>& arrange) {
+    auto model = make<MatchupDetailsViewModel>("1");
+    arrange(model->matchup.stop());
+    return DetailsScreen{.model = model, .close = [] {}}.environment(make<NavigationStack>());
+}
+
 using enum CorvaneMatchupStatus;
 using Game = Schedule::Status;
 
@@ -216,6 +223,13 @@ const Preview live("Sports matchup, live", [] { return sample(locked, true, true
 const Preview lost("Sports matchup, lost", [] { return sample(closed, true, true, Game::completed, 0); });
 const Preview cancelled("Sports matchup, cancelled",
                         [] { return sample(canceledByOwner, true, false, Game::notStarted); });
+
+const Preview onItsWay("Sports matchup, on its way",
+                       [] { return withoutMatchup([](auto& matchup) { matchup.isLoading = true; }); });
+const Preview gone("Sports matchup, gone", [] { return withoutMatchup([](auto&) {}); });
+const Preview failed("Sports matchup, failed", [] {
+    return withoutMatchup([](auto& matchup) { matchup.errorMessage = "The matchup can't be loaded."; });
+});
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -43,11 +44,7 @@ struct Steps : Component<Steps> {
         return vstack({.spacing = 0},
                       {
                           spacer(),
-                          step()
-                              .frame({.maxWidth = infinity})
-                              .background(roundedRectangle(32, Corner::top)
-                                              .fill(CorvaneColor::background)
-                                              .ignoresSafeArea(Edge::bottom)),
+                          step().apply(sheetGround, 32),
                       })
             .foregroundColor(CorvaneColor::onBackground)
             .apply(AlertOverlayPopup{.alert = model->alertOverlay});

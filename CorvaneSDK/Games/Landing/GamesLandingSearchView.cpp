@@ -118,10 +118,20 @@ static const Preview smallPhone("Games search, small phone", Size{320, 568}, [] 
     return GamesLandingSearchView{.model = make<GamesLandingViewModel>(), .onItemSelected = {}}.background(
         CorvaneColor::background);
 });
-static const Preview search("Games search", [] {
-    return previewScreen(
-        {GamesLandingSearchView{.model = make<GamesLandingViewModel>(), .onItemSelected = {}}.padding(
-            Edge::horizontal, -corvaneHorizontal)});
+static View preview(const std::function<void(GamesLandingViewModel&)>& arrange) {
+    const auto model = make<GamesLandingViewModel>();
+    arrange(*model);
+    return previewScreen({GamesLandingSearchView{.model = model, .onItemSelected = {}}.padding(
+        Edge::horizontal, -corvaneHorizontal)});
+}
+static const Preview search("Games search", [] { return preview([](auto&) {}); });
+static const Preview nothing("Games search, nothing found",
+                             [] { return preview([](auto& model) { model.searchText = "chess"; }); });
+static const Preview failed("Games search, failed", [] {
+    return preview([](auto& model) {
+        model.searchItems.stop().errorMessage = "The games can't be loaded.";
+        model.searchItems.isLoading = false;
+    });
 });
 
 }  // namespace corvane

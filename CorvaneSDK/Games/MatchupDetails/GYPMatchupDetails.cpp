@@ -153,10 +153,11 @@ struct MatchupScreen : Component<MatchupScreen> {
                                               : View(LoadedView{.of = model->matchup,
                                                                 .empty = text("No matchup found").padding(40),
                                                                 .content = details});
-        return CorvaneNavigationView{.leading = NavCloseButton{.action = close},
-                                     .title = NavText{.text = "MATCHUP DETAILS"},
-                                     .trailing = options(model),
-                                     .content = content.frame({.maxHeight = infinity})}
+        return CorvaneNavigationView{
+            .leading = NavCloseButton{.action = close},
+            .title = NavText{.text = "MATCHUP DETAILS"},
+            .trailing = options(model),
+            .content = content.frame({.maxHeight = infinity, .alignment = Alignment::top})}
             .apply(covers, model)
             .foregroundColor(CorvaneColor::onBackground)
             .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
@@ -263,6 +264,23 @@ const Preview payout("Matchup, payout", [] {
 const Preview participants("Matchup, participants", [] {
     auto model = modelOf(sample(open, teams));
     model->showTeamParticipants = true;
+    return shown(model);
+});
+
+Model withoutMatchup() {
+    auto model = make<GYPMatchupDetailsViewModel>("1");
+    model->matchup.stop().isLoading = false;
+    return model;
+}
+const Preview onItsWay("Matchup, on its way", [] {
+    auto model = withoutMatchup();
+    model->matchup.isLoading = true;
+    return shown(model);
+});
+const Preview gone("Matchup, gone", [] { return shown(withoutMatchup()); });
+const Preview failed("Matchup, failed", [] {
+    auto model = withoutMatchup();
+    model->matchup.errorMessage = "The matchup can't be loaded.";
     return shown(model);
 });
 

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/MatchupOverlays.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Sharing/GameInvitation.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -30,8 +31,7 @@ View InvitePlayersPanel::body(Context&) const {
                           .padding(Edge::bottom, 30),
                   })
         .foregroundColor(CorvaneColor::onBackground)
-        .background(
-            roundedRectangle(32, Corner::top).fill(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
+        .apply(sheetGround, 32);
 }
 
 View MatchupOptions::body(Context&) const {

@@ -85,11 +85,15 @@ View players(const Model& model, const Binding<std::optional<Player>>& chosen) {
                       .content = [=] { return grid(false); }};
 }
 
-}  // namespace
+struct Choices : Component<Choices> {
+    Model model;
+    Action close;
 
-View SYWSelectPlayerOrTeam::body(Context& context) const {
+    View body(Context& context) const;
+};
+
+View Choices::body(Context& context) const {
     using Kind = SYWSelectPlayerOrTeamViewModel::Kind;
-    const auto model = context.owned<SYWSelectPlayerOrTeamViewModel>(sport);
     const auto stack = context.environment<NavigationStack>();
     // Nobody stays chosen here: whoever comes back chooses anew.
     const Binding<std::optional<Player>> choosePlayer{
@@ -130,5 +134,23 @@ View SYWSelectPlayerOrTeam::body(Context& context) const {
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::background).ignoresSafeArea());
 }
+
+}  // namespace
+
+View SYWSelectPlayerOrTeam::body(Context& context) const {
+    return Choices{.model = context.owned<SYWSelectPlayerOrTeamViewModel>(sport), .close = close};
+}
+
+// --- Previews ---
+
+static View preview(SYWSelectPlayerOrTeamViewModel::Kind kind) {
+    const auto model = make<SYWSelectPlayerOrTeamViewModel>(Sport::baseball);
+    model->kind = kind;
+    return Choices{.model = model, .close = [] {}}.environment(make<NavigationStack>());
+}
+static const Preview somePlayers("Player or team, players",
+                                 [] { return preview(SYWSelectPlayerOrTeamViewModel::Kind::players); });
+static const Preview someTeams("Player or team, teams",
+                               [] { return preview(SYWSelectPlayerOrTeamViewModel::Kind::teams); });
 
 }  // namespace corvane

@@ -17,18 +17,29 @@ Paint CorvaneSheetBackgroundStyle::glassyGradient() {
         {CorvaneColor::surface.opacity(density), CorvaneColor::background.opacity(density)});
 }
 
+// In the dark it is the edge alone that tells a sheet from the screen below.
+static View edgeOf(double cornerRadius, const Color& light, double width) {
+    return archedStrokePath(cornerRadius)
+        .stroke(linearGradient({light, Color::clear}), width)
+        .allowsHitTesting(false);
+}
+
+View sheetGround(const View& panel, double cornerRadius) {
+    return panel.frame({.maxWidth = infinity})
+        .background(roundedRectangle(cornerRadius, Corner::top)
+                        .fill(CorvaneColor::background)
+                        .ignoresSafeArea(Edge::bottom))
+        .overlay(edgeOf(cornerRadius, CorvaneColor::onBackgroundOutline, 1));
+}
+
 View CorvaneSheet::operator()(const View& screen) const {
     auto content = [sheet = *this] {
-        // In the dark it is the edge alone that tells a sheet from the screen below.
-        const Shape outline = archedStrokePath(radius);
-        const View edge =
-            sheet.showGradientOverlay
-                ? outline.stroke(linearGradient({CorvaneColor::corvanePrimary, Color::clear}), 2)
-                : outline.stroke(linearGradient({CorvaneColor::onBackgroundOutline, Color::clear}), 1);
+        const View edge = sheet.showGradientOverlay ? edgeOf(radius, CorvaneColor::corvanePrimary, 2)
+                                                    : edgeOf(radius, CorvaneColor::onBackgroundOutline, 1);
         return sheet.contentView()
             .frame({.maxWidth = infinity})
             .foregroundColor(CorvaneColor::onBackground)
-            .overlay(edge.allowsHitTesting(false));
+            .overlay(edge);
     };
     return screen.sheet(isPresented, content,
                         {.dismissable = !interactiveDismissDisabled,

@@ -36,4 +36,9 @@ struct CorvanePartialSheet {
     View operator()(const View& screen) const;
 };
 
+// What rises from the lower edge without being a sheet, such as a panel on a cover, has the same ground:
+//
+//     panel.apply(sheetGround, 32)
+View sheetGround(const View& panel, double cornerRadius);
+
 }  // namespace corvane

@@ -52,11 +52,8 @@ View MatchupShareSheet::body(Context& context) const {
                })
             .padding(Edge::horizontal, corvaneHorizontal)
             .padding(Edge::bottom, 20)
-            .frame({.maxWidth = infinity})
             .foregroundColor(CorvaneColor::onBackground)
-            .background(roundedRectangle(40, Corner::top)
-                            .fill(CorvaneColor::background)
-                            .ignoresSafeArea(Edge::bottom));
+            .apply(sheetGround, 40);
 
     return vstack({.spacing = 0}, {spacer(), card})
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,

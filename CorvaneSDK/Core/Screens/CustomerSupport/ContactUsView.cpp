@@ -197,5 +197,18 @@ static const Preview newRequest("Contact us", [] { return preview([](auto&) {});
 static const Preview inquiryList("Contact us, inquiries", [] {
     return preview([](auto& model) { model.contactSupportTabOption = ContactSupportOption::myInquiries; });
 });
+static const Preview noInquiries("Contact us, no inquiries", [] {
+    return preview([](auto& model) {
+        model.contactSupportTabOption = ContactSupportOption::myInquiries;
+        model.supportRequests = std::vector<CustomerSupportRequest>();
+    });
+});
+static const Preview failedInquiries("Contact us, inquiries failed", [] {
+    return preview([](auto& model) {
+        model.contactSupportTabOption = ContactSupportOption::myInquiries;
+        model.supportRequests = std::vector<CustomerSupportRequest>();
+        model.supportRequests.errorMessage = "Your inquiries can't be loaded.";
+    });
+});
 
 }  // namespace corvane

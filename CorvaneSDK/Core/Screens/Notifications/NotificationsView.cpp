@@ -57,6 +57,7 @@ View NotificationsView::body(Context& context) const {
                           CorvaneDivider{},
                       })
             .padding(Edge::top, 15)
+            .padding(Edge::horizontal, corvaneHorizontal)
             .contentShape()
             .onTap([=] { open(notification, stack); });
     };
@@ -69,8 +70,7 @@ View NotificationsView::body(Context& context) const {
     return CorvaneNavigationView{.leading = NavBackButton{.action = LeaveAction(context)},
                                  .title = NavText{.text = "Notifications"},
                                  .trailing = count ? badge : View(),
-                                 .content = list.padding(Edge::horizontal, corvaneHorizontal)
-                                                .safeAreaInset(Edge::bottom, count ? clear : View())}
+                                 .content = list.safeAreaInset(Edge::bottom, count ? clear : View())}
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::background).ignoresSafeArea())
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
@@ -82,9 +82,12 @@ View NotificationsView::body(Context& context) const {
         .apply(trackScreenView, "NotificationsView");
 }
 
-static View preview(const std::vector<CorvaneNotification>& notifications) {
+static View preview(const std::vector<CorvaneNotification>& notifications, bool isLoading = false,
+                    const std::optional<std::string>& problem = {}) {
     auto model = make<NotificationsViewModel>();
     model->notificationItems.stop() = notifications;
+    model->notificationItems.isLoading = isLoading;
+    model->notificationItems.errorMessage = problem;
     return NotificationsView{.viewModel = model}.environment(make<NavigationStack>());
 }
 static const Preview unread("Notifications screen", [] {
@@ -100,5 +103,8 @@ static const Preview unread("Notifications screen", [] {
                      .description = "Both of you had the same score after nine innings."}});
 });
 static const Preview nothing("Notifications screen, empty", [] { return preview({}); });
+static const Preview onTheirWay("Notifications screen, on their way", [] { return preview({}, true); });
+static const Preview failed("Notifications screen, failed",
+                            [] { return preview({}, false, "The notifications can't be loaded."); });
 
 }  // namespace corvane
