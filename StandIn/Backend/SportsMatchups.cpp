@@ -25,8 +25,11 @@ JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
     if (!areRivals) throw Refusal("These two can't play against each other");
     if (measure(own.metric).isWithinOneEvent() && gameOf(own).id != gameOf(other).id)
         throw Refusal("These two don't meet in the same event");
-    for (auto* side : {&own, &other})
+    for (auto* side : {&own, &other}) {
         if (gameOf(*side).status == "COMPLETE") throw Refusal("This game is over");
+        if (side->team.empty() && !professional(side->professionalId).expected.contains(side->metric))
+            throw Refusal("They aren't measured by that");
+    }
     JSON answer = JSON::object({{"matchup_id", matchup.id}});
     matchups.push_back(std::move(matchup));
     return answer;
@@ -35,6 +38,7 @@ JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
 // --- How they go ---
 
 static void settle(Matchup& matchup, Backend& backend) {
+    if (!matchup.isOpen() && matchup.status != "LOCKED") return;
     const auto &own = matchup.groups[0], &other = matchup.groups[1];
     const ProfessionalGame &ownGame = backend.gameOf(own), &otherGame = backend.gameOf(other);
     const bool hasBegun = ownGame.status != "PENDING" || otherGame.status != "PENDING";
