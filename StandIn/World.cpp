@@ -181,7 +181,7 @@ Player& World::furnish() {
 // The evening's games and events, and what the rivals make of them.
 void World::furnishSports(const std::vector<Tournament::Entry>& rivals) {
     constexpr double minute = 60, hour = 60 * minute;
-    const std::map<std::string, Decimal> batting = Professional().expected;
+    const std::map<std::string, Decimal> batting = {{"HITS", 3}, {"RUNS", 2}, {"ERRORS", 1}};
     const struct {
         const char *sport, *home, *away, *event;
         double startsIn;

@@ -123,6 +123,7 @@ struct ProfessionalGame {
 // Somebody in one of their games. The next one has a row of its own, so what is over stays as it was.
 struct Professional {
     std::string id = newId();
+    std::string person = id;  // the first of their rows
     std::string firstName, lastName;
     std::string team;
     std::string gameId;

@@ -71,11 +71,6 @@ JSON gameRow(const Backend& backend, const std::string& id) {
     return toJSON(row);
 }
 
-std::vector<std::string> professionalsOf(const Matchup& matchup, const std::string& playerId) {
-    const std::string& id = sideOf(matchup, playerId).professionalId;
-    return id.empty() ? std::vector<std::string>() : std::vector{id};
-}
-
 // Those with the most games come first.
 using Ranking = std::vector<std::pair<std::string, Figures>>;
 template <class KeysOf>
@@ -141,6 +136,10 @@ void answerForStatistics(Backend& backend) {
         figures.write(row);
         return row;
     };
+    const auto professionalOf = [&backend](const Matchup& matchup, const std::string& playerId) {
+        const std::string& id = sideOf(matchup, playerId).professionalId;
+        return id.empty() ? std::vector<std::string>() : std::vector{backend.professional(id).person};
+    };
     const auto professional = [&backend](const std::string& id, const Figures& figures) {
         const Professional& one = backend.professional(id);
         Row row{{"id", id}, {"userPlayerId", id}, {"playerName", one.firstName + " " + one.lastName}};
@@ -186,7 +185,7 @@ void answerForStatistics(Backend& backend) {
                             {"losses", all.losses},
                             {"ties", all.ties},
                             {"topOpponents", first(top, ranked(games, id, opponentsIn), opponent)},
-                            {"topPlayers", first(top, ranked(games, id, professionalsOf), professional)},
+                            {"topPlayers", first(top, ranked(games, id, professionalOf), professional)},
                             {"topSports", first(top, ranked(games, id, gameOf), game)},
                             {"tenContests", toJSON(contests)}})}});
     });
@@ -197,7 +196,7 @@ void answerForStatistics(Backend& backend) {
     });
     backend.on({"UserPlayerStats"}, [=, &backend](const Call& call) {
         const std::string& id = call.userId;
-        const Ranking players = ranked(played(backend, id, call["period"]), id, professionalsOf);
+        const Ranking players = ranked(played(backend, id, call["period"]), id, professionalOf);
         return JSON::object({{"user_player_stats", first(players.size(), players, professional)}});
     });
     backend.on({"UserOpponentStats"}, [=, &backend](const Call& call) {

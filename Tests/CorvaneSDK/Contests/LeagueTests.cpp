@@ -1,4 +1,5 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "Platform/Async/Random.hpp"
 #include "StandIn/Backend/League.hpp"
@@ -100,6 +101,25 @@ TEST_F(LeagueTest, TheFinalFiguresDecideHoweverTheyArrive) {
     EXPECT_TRUE(shows("YOU LOST BY 1")) << outline();
     EXPECT_EQ(ann.balance, 15);
     EXPECT_EQ(bob.balance, 110) << "paid once; he had put up nothing of his own";
+}
+
+TEST_F(LeagueTest, WhoPlaysAgainIsTheSamePerson) {
+    auto& backend = world.backend;
+    for (int game = 0; game < 2; ++game) {
+        auto& matchup = challenge(ann);
+        matchup.groups[0].professionalId = backend.professionals[std::size_t(2 * game)].id;
+        matchup.groups[1].professionalId = backend.professionals[std::size_t(2 * game + 1)].id;
+        backend.join(matchup, bob);
+        backend.professionalGames[std::size_t(game)].isRegular = true;
+        backend.professionalGames[std::size_t(game)].startsAt = longAgo;
+        play();
+        EXPECT_TRUE(matchup.status.starts_with("CLOSED")) << matchup.status;
+        ASSERT_EQ(backend.professionals.size(), 4 + 2 * game) << "the next game has its players";
+    }
+    const auto players = userPlayerStats(finished(api->fetch(GraphSchema::UserPlayerStatsQuery{
+                                             .period = GraphSchema::AllowedTimePeriods::allTime})))
+                             .value();
+    EXPECT_EQ(players.size(), 1);
 }
 
 }  // namespace corvane
