@@ -44,6 +44,21 @@ TEST_F(MyContestsTest, CardsAndFullListsLeadBackToWhereTheyWereOpened) {
     EXPECT_TRUE(shows("Completed Matchups")) << outline();
 }
 
+TEST_F(MyContestsTest, EachKindOfCardLeadsToItsOwnDetails) {
+    own("OPEN");
+    open(Screen::myContests());
+    tap("M. Reyes");
+    advance(2);
+    EXPECT_TRUE(shows("MATCHUP DETAILS")) << outline();
+
+    world.backend.matchups = {
+        {.creatorId = ann.id, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}}};
+    open(Screen::myContests());
+    tap("SEE DETAILS");
+    advance(2);
+    EXPECT_TRUE(shows("Start Matchup")) << outline();
+}
+
 TEST_F(MyContestsTest, SaysWhyThereIsNothing) {
     open(Screen::myContests());
     EXPECT_TRUE(shows("You currently have no matchup activity.")) << outline();

@@ -12,7 +12,7 @@ using Status = CorvaneMatchupStatus;
 
 void openDetails(const CorvaneMatchup& matchup, const std::shared_ptr<NavigationStack>& stack) {
     const auto own = matchup.currentUserGroup();
-    if (matchup.tournamentDetails)
+    if (matchup.type == CorvaneMatchupType::tournament && matchup.tournamentDetails)
         stack->present(Screen::tournamentDetail(*matchup.tournamentDetails));
     else if (own && own->recreationalGameDetails)
         stack->present(Screen::gypContestDetails(matchup.id));
