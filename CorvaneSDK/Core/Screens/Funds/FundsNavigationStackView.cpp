@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 
+#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
@@ -41,8 +42,9 @@ View FundsNavigationStackView::body(Context& context) const {
     if (model->verificationStatus() == verified)
         root = action == FundsAction::addFunds ? View(AddFundsView{.dismissOnSuccess = dismissOnSuccess})
                                                : View(WithdrawalFundsView{});
-    return NavigationStackView{.stack = stack, .root = root}
-        .frame({.maxWidth = infinity, .maxHeight = infinity})
+    // Some open the flow in front of all that could show what becomes of the money.
+    return SnackBarHost{.content = NavigationStackView{.stack = stack, .root = root},
+                        .presentScreenOnTap = [=](const View& next) { stack->present(next); }}
         .background(View(CorvaneColor::background).ignoresSafeArea())
         .onReceive(model->verificationStatus, verify);
 }

@@ -1,5 +1,4 @@
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
-#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
@@ -37,7 +36,7 @@ struct DepositTest : PlayingScreenTest {
         setMainBundle(Bundle(host));
     }
     void openFunds() {
-        show(SnackBarHost{.content = Screen::addFunds().view, .presentScreenOnTap = nullptr});
+        show(Screen::addFunds().view);
         advance(5);
     }
     void choose(const std::string& method) {
