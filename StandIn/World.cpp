@@ -65,7 +65,8 @@ Answer World::answer(const HTTPRequest& request) {
         return {};
     }
     if (auto file = files.find(path); file != files.end()) return {.response = file->second};
-    if (auto picture = photo(path)) return {{.headers = {{"Content-Type", "image/png"}}, .body = *picture}};
+    if (auto picture = photo(path))
+        return {.response = files[path] = {.headers = {{"Content-Type", "image/png"}}, .body = *picture}};
     return identity.answer(request);
 }
 
@@ -135,16 +136,21 @@ Player& World::furnish() {
             {{"game_id", tournament.gameId}, {"name", tournament.title}, {"how_to_win_labels", howToWin()}});
 
     const struct {
-        const char *id, *name, *category, *picture, *description;
+        const char *id, *name, *category, *picture, *description, *aim;
     } games[] = {
-        {"DARTS", "Darts", "bar games", "darts", "First to 301 wins."},
-        {"HOOPS", "Driveway hoops", "backyard", "hoops", "Miss what the other one made, and get a letter."},
-        {"PING_PONG", "Ping-pong", "tables", "ping_pong", "First to eleven, two ahead."},
-        {"BAG_TOSS", "Bag toss", "backyard", "bag_toss", "Three points in the hole, one on the board."},
-        {"EIGHT_BALL", "Eight-ball", "bar games", "eight_ball",
-         "Clear your colour, then sink the black one."},
-        {"MINI_GOLF", "Mini golf", "backyard", "mini_golf", "Nine holes, fewest strokes."},
-        {"CHECKERS", "Checkers", "tables", "checkers", "Jump them all."},
+        {"DARTS", "Darts", "bar games", "darts", "First to 301 wins.", "First to 301"},
+        {"HOOPS", "Driveway hoops", "backyard", "hoops", "Miss what the other one made, and get a letter.",
+         "Fewest letters"},
+        {"PING_PONG", "Ping-pong", "tables", "ping_pong", "First to eleven, two ahead.", "First to eleven"},
+        {"BAG_TOSS", "Bag toss", "backyard", "bag_toss", "Three points in the hole, one on the board.",
+         "Most points"},
+        {"EIGHT_BALL", "Eight-ball", "bar games", "eight_ball", "Clear your colour, then sink the black one.",
+         "Sink the black one"},
+        {"MINI_GOLF", "Mini golf", "backyard", "mini_golf", "Nine holes, fewest strokes.", "Fewest strokes"},
+        {"CHECKERS", "Checkers", "tables", "checkers", "Jump them all.", "Jump them all"},
+    };
+    auto labels = [](const std::string& name, const std::string& description) {
+        return JSON::object({{"name", name}, {"description", description}});
     };
     FeaturedRow friendly{.title = "Play a friend", .description = "You name the game, and the stake."};
     for (auto& game : games) {
@@ -153,7 +159,10 @@ Player& World::furnish() {
              .name = game.name,
              .categories = {game.category},
              .details = {{"description", game.description},
-                         {"image_bg_url", backend.address + "/" + game.picture + ".png"}}});
+                         {"image_bg_url", backend.address + "/" + game.picture + ".png"},
+                         {"how_to_win_labels", labels(game.aim, game.description)},
+                         {"track_results_labels",
+                          labels("By hand", "Whoever has created the matchup says how it ended.")}}});
         friendly.tiles.push_back({.gameId = game.id});
     }
 

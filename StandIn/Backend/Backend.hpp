@@ -289,6 +289,9 @@ class Backend : public GraphQLSite {
     Decimal configured(const std::string& name) const;
     void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
     Row& record(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
+    // Tells a player what has happened without them, with the way to where it did.
+    void notify(Player& player, const std::string& title, const std::string& description,
+                const std::string& matchupId) const;
     void spendNonce(const std::string& nonce, const Decimal& amount);
     void addBonus(Player& player, const Decimal& deposited);
     void readCard(Row& card) const;

@@ -37,15 +37,15 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                               {"cash_wager", matchup.stake == Decimal(0) ? JSON() : wager},
                               {"tenant_reward", id == matchup.creatorId ? matchup.tenantReward : JSON()}}));
         }
-        JSON side = JSON::object({{"id", group.id},
-                                  {"created_at", matchup.createdAt.toISO8601()},
-                                  {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
-                                  {"recreational_game_details", isSports ? JSON() : JSON::object({})},
-                                  {"professional_player_stat_details",
-                                   group.professionalId.empty() ? JSON() : backedProfessionalJSON(group)},
-                                  {"professional_team_stat_details",
-                                   group.team.empty() ? JSON() : backedTeamJSON(group)},
-                                  {"participants", JSON::array(std::move(participants))}});
+        JSON side = JSON::object(
+            {{"id", group.id},
+             {"created_at", matchup.createdAt.toISO8601()},
+             {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
+             {"recreational_game_details", isSports ? JSON() : JSON::object({})},
+             {"professional_player_stat_details",
+              group.professionalId.empty() ? JSON() : backedProfessionalJSON(group)},
+             {"professional_team_stat_details", group.team.empty() ? JSON() : backedTeamJSON(group)},
+             {"participants", JSON::array(std::move(participants))}});
         if (group.outcome == "WIN") winner = side;
         groups.push_back(std::move(side));
     }
@@ -86,6 +86,8 @@ bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
     }
     pay(player, -matchup.stake, "MATCHUP", "HOLD");
     group->playerIds.push_back(player.id);
+    if (Player* creator = findPlayer(matchup.creatorId); creator && creator != &player)
+        notify(*creator, player.username + " is in", "Your matchup has been accepted.", matchup.id);
     const bool isFull =
         std::ranges::none_of(matchup.groups, [](auto& side) { return side.playerIds.empty(); });
     if (matchup.isOnProfessionals() && isFull) matchup.status = "CONFIRMED";
@@ -114,10 +116,18 @@ void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
     const Decimal pot = matchup.stake * players;
     const Decimal share = (pot / winners).rounded(2, Rounding::down);
     Decimal leftOver = pot - share * winners;
-    for (auto& group : matchup.groups)
-        for (auto& id : group.playerIds)
+    for (auto& group : matchup.groups) {
+        for (auto& id : group.playerIds) {
+            Player& player = *findPlayer(id);
             if (group.outcome != "LOSS")
-                pay(*findPlayer(id), share + std::exchange(leftOver, 0), "MATCHUP", group.outcome);
+                pay(player, share + std::exchange(leftOver, 0), "MATCHUP", group.outcome);
+            notify(player, "Matchup ended",
+                   group.outcome == "WIN"    ? "You have won."
+                   : group.outcome == "LOSS" ? "You have lost."
+                                             : "It is a tie.",
+                   matchup.id);
+        }
+    }
     matchup.status = winnerGroupId.empty() ? "CLOSED_TIE" : "CLOSED";
 }
 

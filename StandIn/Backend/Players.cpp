@@ -22,6 +22,15 @@ JSON Backend::userJSON(const Player& player, const Call& call) const {
     return toJSON(user);
 }
 
+void Backend::notify(Player& player, const std::string& title, const std::string& description,
+                     const std::string& matchupId) const {
+    player.notifications.push_back({{"id", newId()},
+                                    {"created_at", now().toISO8601()},
+                                    {"deeplink", address + "/referral?contestId=" + matchupId},
+                                    {"title", title},
+                                    {"description", description}});
+}
+
 void Backend::answerForPlayers() {
     on({"PreloadGetUser", "GetUser", "UserById"}, [this](const Call& call) {
         Player* player = findPlayer(std::string(call["id"].text()));

@@ -95,8 +95,13 @@ void Backend::end(Tournament& tournament) {
     if (tournament.status != "OPEN") return;
     const bool wasPlayed =
         std::ranges::any_of(tournament.entries, [](auto& entry) { return entry.score.has_value(); });
-    for (auto& [playerId, prize] : tournament.prizes())
-        pay(*findPlayer(playerId), prize, "MATCHUP", wasPlayed ? "WIN" : "TIE");
+    for (auto& [playerId, prize] : tournament.prizes()) {
+        Player& player = *findPlayer(playerId);
+        pay(player, prize, "MATCHUP", wasPlayed ? "WIN" : "TIE");
+        notify(player, tournament.title + " is over",
+               prize.isZero() ? "See how it ended." : "$" + prize.toString() + " have gone to your balance.",
+               tournament.id);
+    }
     tournament.status = wasPlayed ? "CLOSED" : "CANCELED_THROUGH_API";
     for (auto& entry : tournament.entries) {
         if (entry.score && !entry.finishedAt) tournament.endRound(entry, now());

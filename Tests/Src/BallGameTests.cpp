@@ -6,7 +6,7 @@
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
-#include "Programs/QuickHands.hpp"
+#include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Tests/Src/EngineTest.hpp"
 
 using namespace platform;

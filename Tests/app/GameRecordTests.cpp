@@ -7,7 +7,7 @@
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
-#include "Programs/QuickHands.hpp"
+#include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Src/Engine.hpp"
 #include "Tests/Support/GameTest.hpp"
 #include "app/Corvane.hpp"

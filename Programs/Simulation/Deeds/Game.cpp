@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "Platform/Values/Enumeration.hpp"
-#include "Programs/QuickHands.hpp"
+#include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "Programs/Simulation/ScoreKeeper.hpp"
 #include "Src/Engine.hpp"

@@ -1,4 +1,6 @@
 // Who is at the phone: signing in and out, coming and going, and what must not stay behind.
+#include <algorithm>
+
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
@@ -76,7 +78,7 @@ struct Players : Deeds {
     void look() override {
         const auto user = container().resolve<corvane::UserService>();
         for (const auto& notification : user->notifications.value())
-            must(player() && notification.title == "For " + player()->id,
+            must(player() && isForNobodyBut(*player(), notification.id),
                  "Another player's notifications are kept");
         must(player() || !phone.secrets->has("clientId"), "Another player's device id is kept");
         const auto& avatar = user->avatarImage.value();
@@ -86,6 +88,15 @@ struct Players : Deeds {
             must(!avatar || avatar->size() != own.avatar, "Another player's avatar is kept");
             must(born != own.born, "Another player's birth date is kept");
         }
+    }
+
+    bool isForNobodyBut(const standin::Player& reader, const std::string& notificationId) const {
+        return std::ranges::none_of(world.backend.players, [&](const standin::Player& other) {
+            return &other != &reader &&
+                   std::ranges::any_of(other.notifications, [&](const standin::Row& row) {
+                       return row.at("id").text() == notificationId;
+                   });
+        });
     }
 
     Async<> afterwards(standin::Player& present) override {

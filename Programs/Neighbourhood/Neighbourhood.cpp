@@ -1,0 +1,27 @@
+#include "Programs/Neighbourhood/Neighbourhood.hpp"
+
+#include "Platform/Services/Container.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Programs/Neighbourhood/GiftShop.hpp"
+#include "StandIn/AddressBook.hpp"
+#include "StandIn/PageServer.hpp"
+#include "StandIn/PaymentCompanies.hpp"
+#include "StandIn/SupportDesk.hpp"
+#include "StandIn/WillingOwner.hpp"
+
+using namespace platform;
+
+Neighbourhood::Neighbourhood() {
+    furnish();
+    userDefaults().set("deviceLocation", JSON::object({{"latitude", 40.7}, {"longitude", -74.0}}));
+    userDefaults().set("geolocationPacket", backend.goodGeoPacket);
+    registerPaymentCompanies(*this);
+    container().add<SystemBrowser>(Scope::application, [this] { return make<standin::PageServer>(*this); });
+    container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
+    container().add<MapService>(Scope::application, [] { return make<standin::AddressBook>(); });
+    container().add<SupportProvider>(Scope::application,
+                                     [] { return std::make_shared<standin::SupportDesk>(); });
+    container().add<corvane::CorvaneRewardProvider>(
+        Scope::application, [this] { return std::make_shared<GiftShop>(backend.address); });
+    backend.openCardGateway();
+}
