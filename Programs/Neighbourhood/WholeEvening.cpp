@@ -130,7 +130,6 @@ WholeEvening::Deed WholeEvening::annaPaysIn() {
     co_await see({"Visa - 4242"});
     co_await tap("Deposit Funds");
     co_await seePass("Funds deposit successful");
-    co_await tap("Close");
     co_await seeAll({"My Stats", "$50"});
     co_await tap("Close");
 }
@@ -167,7 +166,6 @@ WholeEvening::Deed WholeEvening::bertFollowsHerLink() {
     co_await tap("$20");
     co_await tap("Deposit Funds");
     co_await seePass("Funds deposit successful");
-    co_await tap("Close");
     co_await tap("ACCEPT $10 MATCHUP");
     co_await see({"You've joined!"});
     co_await tap("Close");

@@ -1,6 +1,6 @@
 #include "Programs/Simulation/Hands.hpp"
 
-#include "Platform/UI/Outline.hpp"
+#include "Platform/UI/Scrolling.hpp"
 
 namespace simulation {
 

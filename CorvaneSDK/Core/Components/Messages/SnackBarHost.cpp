@@ -10,9 +10,11 @@ namespace corvane {
 
 namespace {
 
+class Messages;
+
 // From back to front, as they came.
 struct Hosts {
-    std::vector<const void*> all;
+    std::vector<Messages*> all;
 };
 
 class Messages : public ObservableObject {
@@ -24,12 +26,18 @@ class Messages : public ObservableObject {
                 if (hosts().back() == this) withAnimation(Animation::standard(), [&] { current = message; });
             }));
     }
-    ~Messages() override { std::erase(hosts(), this); }
+    // What the player is reading stays when the screen below it goes.
+    ~Messages() override {
+        const auto own = std::ranges::find(hosts(), this);
+        if (own == hosts().end()) return;
+        if (own != hosts().begin() && current()) (*std::prev(own))->current = current();
+        hosts().erase(own);
+    }
 
     Published<std::optional<CorvaneSnackBar::Configuration>> current{this};
 
  private:
-    static std::vector<const void*>& hosts() { return process().part<Hosts>().all; }
+    static std::vector<Messages*>& hosts() { return process().part<Hosts>().all; }
 };
 
 }  // namespace

@@ -1,4 +1,6 @@
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
@@ -91,6 +93,18 @@ TEST_F(DepositTest, WhoeverWasShortOfMoneyGetsBackToWhatTheyWanted) {
     tap("Deposit Funds");
     advance(3);
     EXPECT_TRUE(shows("Your matchup") && !shows("ADD FUNDS")) << outline();
+    EXPECT_TRUE(shows("Funds deposit successful")) << outline();
+}
+
+TEST_F(DepositTest, WhoGetsBackToWhatTheyWantedIsStillToldOfTheMoney) {
+    auto stack = make<NavigationStack>();
+    show(SnackBarHost{.content = NavigationStackView{.stack = stack, .root = text("What they wanted")},
+                      .presentScreenOnTap = nullptr});
+    stack->present(Screen::addFunds());
+    advance(5);
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_TRUE(shows("What they wanted")) << outline();
     EXPECT_TRUE(shows("Funds deposit successful")) << outline();
 }
 

@@ -180,6 +180,8 @@ TEST_F(NavigationTest, MessagesShowOnTheForemostScreenOnly) {
     EXPECT_TRUE(shows("Sent"));
     stack->dismissPresented();
     advance(1);
+    EXPECT_TRUE(shows("Sent")) << "somebody may still be reading it";
+    advance(5);
     EXPECT_FALSE(shows("Sent"));
 }
 
