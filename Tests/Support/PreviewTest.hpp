@@ -18,7 +18,13 @@ struct PreviewTest : PlayingScreenTest, ::testing::WithParamInterface<const Prev
             if (line.level == LogLevel::error && line.category == "UI") complaints.push_back(line.message);
         });
     }
-    ~PreviewTest() override { setLogListener(nullptr); }
+    // What has asked for a player's data waits for a player, and holds on to its screen.
+    void TearDown() override {
+        close();
+        signIn(world.backend.add({.username = "latecomer", .phoneNumber = "+15551230000"}));
+        advance(5);
+        setLogListener(nullptr);
+    }
     void open(const Preview& preview) {
         if (preview.size)
             show(preview.view(), *preview.size);
