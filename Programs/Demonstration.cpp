@@ -24,7 +24,7 @@ Async<> tellOfChallenge(std::string matchupId) {
     co_await sleepFor(1);
     const std::string link = co_await container().resolve<::corvane::DeeplinkService>()->makeDeeplink(
         ::corvane::ReferralDeeplink{.gamesMatchupId = matchupId});
-    std::printf("Coach Casey challenges you to a game of darts for $5: ./run '%s'\n", link.c_str());
+    std::printf("The coach challenges you to a game of darts for $5: ./run '%s'\n", link.c_str());
 }
 
 }  // namespace

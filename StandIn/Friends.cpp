@@ -15,8 +15,8 @@ constexpr double toAccept = 5, toBegin = 5, toPlay = 12, toLosePatience = 120;
 
 Friends::Friends(Backend& backend)
     : backend(backend),
-      casey(backend.add(Player{.username = "coach casey", .balance = 1'000})),
-      ruth(backend.add(Player{.username = "ruth from next door", .balance = 1'000})),
+      casey(backend.add(Player{.username = "coach", .balance = 1'000})),
+      ruth(backend.add(Player{.username = "ruthie", .balance = 1'000})),
       clock(mainQueue().repeating(1, [this] { everySecond(); })) {
     challenge();
 }

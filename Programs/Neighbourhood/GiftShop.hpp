@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneRewardProvider.hpp"
 #include "app/AlertPresenter.hpp"
+#include "app/PortraitWindowPresenter.hpp"
 
 // What this house gives to winners in place of money.
 class GiftShop : public corvane::CorvaneRewardProvider {
@@ -33,7 +34,10 @@ class GiftShop : public corvane::CorvaneRewardProvider {
                 .bannerIconUrl = picture,
                 .disclaimer = "Good for tonight."};
     }
+    // In front of the game, which the competitions hide.
     static void tell(const std::string& title, const std::string& message) {
+        diamondel::PortraitWindowPresenter::shared()->dismiss(
+            diamondel::PortraitWindowPresenter::flowWindowTag);
         diamondel::AlertPresenter::shared()->alert = diamondel::Alert{.title = title, .message = message};
     }
 

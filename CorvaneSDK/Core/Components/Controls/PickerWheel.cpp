@@ -65,6 +65,20 @@ View Wheel::body(Context& context) const {
     };
     Curve curve{centered(turned()), numberOfVisibleItems * 0.5};
 
+    // Where the finger leaves the wheel. One that hasn't moved means the option under it.
+    auto chosen = [=, this](const DragValue& drag) {
+        constexpr double still = 3;
+        if (std::abs(drag.translation.y) > still) return int(std::lround(centered(drag.translation.y)));
+        const double touched = drag.start.y / height - numberOfVisibleItems * 0.5;
+        const Curve atRest{double(resting), numberOfVisibleItems * 0.5};
+        int nearest = resting;
+        for (int index = 0; index < count; ++index)
+            if (atRest.shows(index) &&
+                std::abs(atRest.position(index) - touched) < std::abs(atRest.position(nearest) - touched))
+                nearest = index;
+        return nearest;
+    };
+
     auto option = [=, this](int index) {
         if (!curve.shows(index)) return View();
         return cell(content(index, index == selected), index == selected, showError)
@@ -96,7 +110,7 @@ View Wheel::body(Context& context) const {
                      [=, this](const DragValue& drag) {
                          withAnimation(Animation::standard(), [&] {
                              turned = 0;
-                             if (count > 0) select(int(std::lround(centered(drag.translation.y))));
+                             if (count > 0) select(chosen(drag));
                          });
                      },
                  .minimumDistance = 0,

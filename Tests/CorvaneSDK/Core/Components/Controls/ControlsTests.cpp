@@ -121,6 +121,10 @@ TEST_F(WheelTest, EndsOnWhatItShows) {
 
     owner->value = "Year";
     expectChosen("Year");
+    tap("Month");
+    expectChosen("Month");
+    tap("Month");
+    expectChosen("Month");
 }
 
 TEST_F(WheelTest, BeginsWithTheFirstOptionWhenTheChoiceIsUnknown) {
