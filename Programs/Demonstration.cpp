@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <optional>
 #include <string>
 
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
@@ -12,6 +13,7 @@
 #include "Programs/Neighbourhood/WholeEvening.hpp"
 #include "Src/Engine.hpp"
 #include "StandIn/Friends.hpp"
+#include "app/GameStatsViewModel.hpp"
 #include "app/OpenedLinks.hpp"
 
 using namespace diamondel;
@@ -27,14 +29,22 @@ Async<> tellOfChallenge(std::string matchupId) {
     std::printf("The coach challenges you to a game of darts for $5: ./run '%s'\n", link.c_str());
 }
 
+// Where other hosts begin.
+Async<> showFeed() {
+    co_await sleepFor(1);
+    GameStatsViewModel::shared()->presentFlowContainer({::corvane::CorvaneFlow::publicFeed});
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     const std::string wish = count > 1 ? arguments[1] : "";
-    const bool playsByItself = wish == "--demo";
-    if (count > 2 || (wish.starts_with("-") && !playsByItself)) {
+    const bool playsByItself = wish == "--demo", beginsWithFeed = wish == "--feed";
+    if (count > 2 || (wish.starts_with("-") && !playsByItself && !beginsWithFeed)) {
         std::fprintf(stderr,
-                     "Usage: %s [LINK | --demo]\nWith --demo it plays by itself and needs no display.\n",
+                     "Usage: %s [LINK | --feed | --demo]\n"
+                     "With --feed the matchups of all players stand in front of the game.\n"
+                     "With --demo it plays by itself and needs no display.\n",
                      arguments[0]);
         return 2;
     }
@@ -53,7 +63,7 @@ int main(int count, char** arguments) {
             std::printf("\nPictures of it lie in the folder %s.\n", album.c_str());
             return 0;
         }
-        if (!beginOnce(wish)) return 0;
+        if (!beginOnce(beginsWithFeed ? "" : wish)) return 0;
         Neighbourhood world;
         std::printf(
             "Sign in with the phone number 202 555 4567 and the code %s, or with one of your own.\n%s\n",
@@ -61,6 +71,8 @@ int main(int count, char** arguments) {
         world.backend.letRivalsPlay();
         const standin::Friends friends(world.backend);
         const Task telling([&] { return tellOfChallenge(world.backend.matchups.back().id); });
+        std::optional<Task<>> showing;
+        if (beginsWithFeed) showing.emplace(showFeed);
         PlayGame({.folder = resourceFolder() / "Game"});
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "Diamondel: %s\n", problem.what());
