@@ -4,8 +4,7 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <ctime>
-
+#include "Benchmarks/OwnTime.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/GYPMatchupCard.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
@@ -81,13 +80,6 @@ struct Feed : Component<Feed> {
     }
 };
 
-// Of this thread alone: what else runs on the machine doesn't count.
-double milliseconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
 double heap() {
     return double(mallinfo2().uordblks) / 1e6;
 }
@@ -137,11 +129,11 @@ void scrolled(benchmark::State& state, Element (*make)(int), int count, bool has
     for (auto _ : state) {
         std::optional<SharedList<Element>> update;
         if (++number % 20 == 0) update = reader.updated(make(count + number));
-        const double start = milliseconds();
+        const double start = ownTime();
         if (update) model->all = *std::exchange(update, std::nullopt);
         if (!reader.scroll(step)) step = -step;
         reader.paint();
-        const double time = milliseconds() - start;
+        const double time = ownTime() - start;
         slowest = std::max(slowest, time);
         late += time > frame;
     }
@@ -180,9 +172,9 @@ void liveAnswer(benchmark::State& state) {
         auto following =
             updates(api, confirmed).sink([&](const auto& matchups) { arrived = matchups.value().size(); });
         while (arrived == 0) {
-            const double start = milliseconds();
+            const double start = ownTime();
             mainQueue().drain();
-            longest = std::max(longest, milliseconds() - start);
+            longest = std::max(longest, ownTime() - start);
         }
         state.SetIterationTime(longest / 1e3);
         state.counters["matchups"] = double(arrived);

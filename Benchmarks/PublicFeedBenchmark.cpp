@@ -5,6 +5,7 @@
 
 #include <ctime>
 
+#include "Benchmarks/OwnTime.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
@@ -65,11 +66,17 @@ Reader& reader() {
 void scrolledByAStep(benchmark::State& state) {
     Reader& person = reader();
     const double before = double(mallinfo2().uordblks);
-    double at = 0, direction = -20;
+    double at = 0, direction = -20, slowest = 0, late = 0;
     for (auto _ : state) {
         if (std::abs(at += direction) > count * 200 || at > 0) direction = -direction;
+        const double start = ownTime();
         person.scroll(direction);
+        const double time = ownTime() - start;
+        slowest = std::max(slowest, time);
+        late += time > 1000.0 / 120;
     }
+    state.counters["slowest ms"] = slowest;
+    state.counters["late"] = late;
     state.counters["more memory in MB"] = (double(mallinfo2().uordblks) - before) / 1e6;
 }
 
@@ -106,7 +113,7 @@ void oneMatchupChanged(benchmark::State& state) {
 }
 
 BENCHMARK(oneMatchupChanged)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
-BENCHMARK(scrolledByAStep)->Unit(benchmark::kMillisecond);
+BENCHMARK(scrolledByAStep)->Unit(benchmark::kMillisecond)->Iterations(1'200);
 
 }  // namespace
 

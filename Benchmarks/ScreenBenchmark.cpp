@@ -4,11 +4,11 @@
 //     ScreenBenchmark [NAME]      of a single preview
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "Benchmarks/OwnTime.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/Scene.hpp"
@@ -24,21 +24,16 @@ struct Figure {
     double milliseconds;
 };
 
-// The least of several runs, on this thread alone: others may use the machine.
+// The least of several runs.
 template <class Prepare, class Work>
 double least(Prepare prepare, Work work) {
     constexpr int runs = 20;
-    const auto now = [] {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
     double least = infinity;
     for (int run = 0; run < runs; ++run) {
         prepare();
-        const double before = now();
+        const double before = ownTime();
         work();
-        least = std::min(least, now() - before);
+        least = std::min(least, ownTime() - before);
     }
     return least;
 }
