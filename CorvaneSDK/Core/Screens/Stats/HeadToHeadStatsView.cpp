@@ -213,12 +213,20 @@ View HeadToHeadStatsView::body(Context& context) const {
 
 // --- Previews ---
 
-static View preview(const HeadToHeadStatsV3& stats, const std::vector<MatchupType>& live = {}) {
+static View shown(const std::function<void(HeadToHeadStatsViewModel&)>& arrange) {
     const CorvaneUser max{.id = "2", .username = "Maximilian the Magnificent"};
     auto model = make<HeadToHeadStatsViewModel>(max);
-    model->stats.stop() = stats;
-    model->liveContests.stop() = live;
+    model->stats.stop().isLoading = false;
+    model->liveContests.stop().isLoading = false;
+    arrange(*model);
     return View(HeadToHeadStatsView{.vsUser = max, .viewModel = model}).environment(make<NavigationStack>());
+}
+
+static View preview(const HeadToHeadStatsV3& stats, const std::vector<MatchupType>& live = {}) {
+    return shown([=](auto& model) {
+        model.stats = stats;
+        model.liveContests = live;
+    });
 }
 
 static const Preview ahead("Head-to-head", [] {
@@ -231,6 +239,13 @@ static const Preview ahead("Head-to-head", [] {
                                     {.sport = "Darts", .userLosses = 2, .userTies = 1, .earnings = -6}}});
 });
 static const Preview strangers("Head-to-head, no games", [] { return preview({}); });
+static const Preview onTheirWay("Head-to-head, on their way",
+                                [] { return shown([](auto& model) { model.stats.isLoading = true; }); });
+static const Preview failed("Head-to-head, failed", [] {
+    return shown([](auto& model) {
+        model.stats.errorMessage = "That was an error fetching the data. Please try again later.";
+    });
+});
 static const Preview playing("Head-to-head, playing", [] {
     return preview({}, {previewMatchup("Darts", "Maximilian", CorvaneMatchupStatus::pendingOutcomes),
                         previewMatchup("Ping-pong", "Maximilian", CorvaneMatchupStatus::pendingOutcomes)});

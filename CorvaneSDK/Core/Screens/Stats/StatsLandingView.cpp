@@ -188,6 +188,8 @@ const Preview full("Statistics", [] {
 });
 const Preview newcomer("Statistics, no games",
                        [] { return preview([](auto& shown) { shown = UserStatsV4(); }); });
+const Preview onTheirWay("Statistics, on their way",
+                         [] { return preview([](auto& shown) { shown.isLoading = true; }); });
 const Preview failed("Statistics, failed", [] {
     return preview([](auto& shown) {
         shown.errorMessage = "That was an error fetching the data. Please try again later.";

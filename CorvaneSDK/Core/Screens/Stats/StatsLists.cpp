@@ -225,6 +225,13 @@ const Preview opponents("Your opponents", [] {
     });
 });
 const Preview noOpponents("Your opponents, none", [] { return preview([](auto&) {}); });
+const Preview onTheirWay("Your opponents, on their way",
+                         [] { return preview([](auto& stats) { stats.isLoading = true; }); });
+const Preview failed("Your opponents, failed", [] {
+    return preview([](auto& stats) {
+        stats.errorMessage = "That was an error fetching the data. Please try again later.";
+    });
+});
 const Preview games("Your games", [] {
     auto model = make<UserStatsYourGamesViewModel>();
     model->stats.stop() = {{.name = "Ping-pong", .userLosses = 2, .userWins = 5}, {.name = "Darts"}};
