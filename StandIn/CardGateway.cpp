@@ -13,7 +13,7 @@ namespace standin {
 
 using platform::Bytes;
 
-// Making them takes long, and one pair is as good as another.
+// Making them takes long, and one pair is as good as another. They guard nothing, so short ones do.
 struct CardGateway::Keys {
     Keys();
 
@@ -21,7 +21,7 @@ struct CardGateway::Keys {
         void operator()(EVP_PKEY* key) const { EVP_PKEY_free(key); }
         void operator()(X509* certificate) const { X509_free(certificate); }
     };
-    std::unique_ptr<EVP_PKEY, Release> key{EVP_RSA_gen(2048)};
+    std::unique_ptr<EVP_PKEY, Release> key{EVP_RSA_gen(1024)};
     std::unique_ptr<X509, Release> certificate{X509_new()};
 };
 

@@ -15,6 +15,7 @@
 #include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
+#include "app/CorvaneOverlayManagerSwift.hpp"
 #include "app/OpenedLinks.hpp"
 
 using namespace platform;
@@ -213,7 +214,7 @@ WholeEvening::Deed WholeEvening::annaPlaysBall() {
         PK_QueueKey(key);
         co_await sleepFor(1);
     }
-    tell("She hits " + std::to_string(board[QuickHands::homeRuns]) + " home run and leaves the field.");
+    tell("One goes over the fence. The leaderboard has heard of it when she leaves the field.");
 }
 
 WholeEvening::Deed WholeEvening::theTournamentEnds() {
@@ -252,6 +253,8 @@ WholeEvening::Deed WholeEvening::annaGoesHome() {
 // --- What both of them do ---
 
 WholeEvening::Deed WholeEvening::openCompetitions() {
+    // Nothing is drawn in a window that nobody sees, so it hasn't found its place yet.
+    diamondel::CorvaneOverlayManagerSwift::shared()->overlay()->update();
     clickBesideTheGame(trophy);
     co_await sleepFor(1);
 }
@@ -309,9 +312,8 @@ WholeEvening::Deed WholeEvening::seePass(std::string message) {
     while (sees(message)) co_await sleepFor(0.25);
 }
 
-// Also without an album: what lies beside the game can only be tapped when it has been drawn.
 void WholeEvening::lookAtTheField(const std::string& name) const {
-    PG_SavePicture((album.empty() ? device.home.folder : album) / (name + ".png"));
+    if (!album.empty()) PG_SavePicture(album / (name + ".png"));
 }
 
 // When everything has come to rest.

@@ -58,8 +58,9 @@ JSON IdentityService::token(const JSON& asked) {
         return credentials(playerWith(&Player::phoneNumber, user));
     }
     if (grant.ends_with("password-realm")) {
-        auto password = passwords.find(std::string(user));
-        if (password == passwords.end() || password->second != asked["password"].text())
+        // Who hasn't chosen a password yet uses the code: so do players whose numbers nobody owns.
+        const auto chosen = passwords.find(std::string(user));
+        if (asked["password"].text() != (chosen == passwords.end() ? phoneCode : chosen->second))
             throw Refusal("Wrong email or password.", "invalid_grant");
         return credentials(playerWith(&Player::email, user));
     }

@@ -236,6 +236,17 @@ TEST_F(WorldTest, OnlyTheExactTextOfAKnownOperationCounts) {
     EXPECT_EQ(world.backend.misunderstandings.size(), 2u);
 }
 
+TEST_F(WorldTest, WhoHasNoPasswordYetSignsInWithTheCode) {
+    auto signIn = [&](const std::string& password) {
+        return login("/oauth/token",
+                     JSON::object({{"grant_type", "http://auth0.com/oauth/grant-type/password-realm"},
+                                   {"username", "2125550123@players.example.org"},
+                                   {"password", password}}));
+    };
+    EXPECT_EQ(signIn("a guess")["error"].text(), "invalid_grant");
+    EXPECT_FALSE(signIn(world.identity.phoneCode)["id_token"].text().empty());
+}
+
 TEST_F(WorldTest, TokensAreRenewedUntilTheyAreRevoked) {
     world.identity.passwords["ann@example.org"] = "secret";
     ann.email = "ann@example.org";
