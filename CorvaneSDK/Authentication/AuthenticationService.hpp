@@ -52,7 +52,7 @@ class AuthenticationService : public Object {
     CurrentValueSubject<std::optional<std::string>> tenantId;
 
     // Each throws an error whose what() may be shown to the player, and changes nothing then. A sign-in that is left,
-    // because its task was cancelled or another one has begun, changes nothing either.
+    // because its task was cancelled, another one has begun or somebody signs out, changes nothing either.
     virtual Async<Tokens> signInWithGoogle() = 0;
     virtual Async<AppleSignIn> signInWithApple(AppleAuthorization authorization) = 0;
     virtual Async<Tokens> signInWithEmailPassword(std::string email, std::string password) = 0;

@@ -157,6 +157,7 @@ void BaseAuthenticationService::decodeJWT(const std::string& idToken) {
 
 Async<> BaseAuthenticationService::signOut(bool revokeTokens) {
     log->errorBreadcrumb("signout", category);
+    ++signIns;  // whoever is still on their way in has left, too
     if (revokeTokens)
         co_await revokeSession();
     else

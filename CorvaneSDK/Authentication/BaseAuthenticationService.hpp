@@ -55,7 +55,8 @@ class BaseAuthenticationService : public AuthenticationService {
     // --- Sign-in ---
     // What every request for a player's first tokens says besides.
     Async<Credentials> requestTokens(std::string grantType, IdentityClient::Fields fields);
-    // The answer to a sign-in counts only if that still goes on: its task wasn't cancelled, and no other one has begun.
+    // The answer to a sign-in counts only if that still goes on: its task wasn't cancelled, no other one has begun, and
+    // nobody has signed out.
     Async<Tokens> complete(int signIn, Credentials credentials);
     // Passes the result on, or logs the failure and throws it.
     template <class T>
@@ -68,7 +69,7 @@ class BaseAuthenticationService : public AuthenticationService {
     CredentialsStore credentialsManager;
     WebLogin webLogin;
     SharedTaskActor<Tokens> refreshTokenActor;
-    int signIns = 0;  // that have begun
+    int signIns = 0;  // that have begun, or were ended by a sign-out
 };
 
 }  // namespace corvane

@@ -252,6 +252,11 @@ TEST_F(AuthenticationServiceTest, ASignInThatWasLeftDoesntTakeTheDeviceOver) {
     signInSlowly().cancel();
     mainQueue().advance(100);
     EXPECT_FALSE(auth()->isSignedIn.value());
+
+    signInSlowly();
+    finished(auth()->signOut());
+    mainQueue().advance(100);
+    EXPECT_FALSE(auth()->isSignedIn.value()) << "the host has signed everybody out";
 }
 
 TEST_F(AuthenticationServiceTest, ASessionThatCantBeReadLeavesNothingOfItsPlayer) {
