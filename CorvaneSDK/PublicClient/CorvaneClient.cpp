@@ -144,23 +144,30 @@ void CorvaneClient::registerUserDevice() {
 
 Async<SDKUser> CorvaneClient::configure(SDKUser given) {
     if (user() == given) co_return given;
-    co_await validatePhoneNumber(given);
+    const int configuration = ++newestConfiguration;
+    co_await validatePhoneNumber(given, configuration);
 
     // The host hears of its player again when the backend has all of it.
     userSubscription.cancel();
     std::exception_ptr failure;
     try {
         const CorvaneUser player = co_await waitForSignedInUser();
+        requireNewest(configuration);
         given = co_await update(player, given);
     } catch (...) {
         failure = std::current_exception();
     }
-    subscribeToUser();
+    if (configuration == newestConfiguration) subscribeToUser();
     if (failure) std::rethrow_exception(failure);
     co_return given;
 }
 
-Async<> CorvaneClient::validatePhoneNumber(const SDKUser& given) {
+// Years may pass before somebody signs in, and then it may be somebody else.
+void CorvaneClient::requireNewest(int configuration) const {
+    if (configuration != newestConfiguration) throw Abandoned();
+}
+
+Async<> CorvaneClient::validatePhoneNumber(const SDKUser& given, int configuration) {
     const std::string number = given.phoneNumber.value_or("");
     const auto& known = services->user->currentUser.value().private_;
     if (number.empty() || (known && known->phoneNumber == number)) co_return prefillUser(given);
@@ -169,6 +176,7 @@ Async<> CorvaneClient::validatePhoneNumber(const SDKUser& given) {
     try {
         const auto answer =
             co_await services->noAuthApi->fetch(GraphSchema::ValidatePhoneNumberQuery{number});
+        requireNewest(configuration);
         if (answer.validatePhoneNumber() && answer.validatePhoneNumber()->isValid())
             co_return prefillUser(given);
         failure = APIError("Invalid phone number passed in: " + number);
@@ -177,6 +185,7 @@ Async<> CorvaneClient::validatePhoneNumber(const SDKUser& given) {
         failure = error;
         services->log->error("Failed to verify pre populated phone number: " + error.errorDescription());
     }
+    requireNewest(configuration);
     SDKUser rest = given;
     rest.id.reset();
     rest.phoneNumber.reset();
@@ -224,6 +233,7 @@ Async<CorvaneUser> CorvaneClient::waitForSignedInUser() {
 
 // What the host doesn't know, or leaves empty, stays as it is.
 Async<SDKUser> CorvaneClient::update(const CorvaneUser& player, const SDKUser& given) {
+    if (given.id && given.id != player.id) throw APIError("Another player has signed in.");
     const PrivateInfo known = player.private_.value_or(PrivateInfo());
     const Address address = given.address.value_or(Address());
     auto either = [](const std::optional<std::string>& first, const std::optional<std::string>& second) {
@@ -259,6 +269,8 @@ Async<SDKUser> CorvaneClient::update(const CorvaneUser& player, const SDKUser& g
 }
 
 Async<> CorvaneClient::logout() {
+    ++newestConfiguration;
+    subscribeToUser();
     co_await services->auth->signOut();
 }
 
@@ -296,7 +308,10 @@ bool CorvaneClient::handlePaypalVenmoCallback(const URL& url) const {
 }
 
 void CorvaneClient::registerForPushNotifications(Bytes deviceToken) {
-    services->push->registerDevice(std::move(deviceToken));
+    pushRegistration = services->auth->userId.publisher().removeDuplicates().sink(
+        [this, deviceToken = std::move(deviceToken)](const auto& id) {
+            if (id) services->push->registerDevice(deviceToken);
+        });
 }
 
 }  // namespace corvane

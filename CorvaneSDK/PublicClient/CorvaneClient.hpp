@@ -53,7 +53,7 @@ class CorvaneClient : public ObservableObject {
     CorvaneUI ui() { return {weakly(this).lock()}; }
 
     // Tells what the host knows of its player. Before the sign-in it fills in the forms and waits.
-    // Throws APIError.
+    // Throws APIError, and Abandoned when the host has told of another player meanwhile, or has signed out.
     Async<SDKUser> configure(SDKUser user);
     Async<> logout();
 
@@ -72,7 +72,7 @@ class CorvaneClient : public ObservableObject {
     std::optional<CorvaneFlow> handleDeeplink(const URL& url) const;
     std::optional<CorvaneFlow> handlePushNotification(const JSON& userInfo) const;
     bool handlePaypalVenmoCallback(const URL& url) const;
-    void registerForPushNotifications(Bytes deviceToken);
+    void registerForPushNotifications(Bytes deviceToken);  // for each player who signs in from now on
 
  private:
     struct Services;
@@ -83,13 +83,15 @@ class CorvaneClient : public ObservableObject {
     void subscribeToUserTraits();
     void registerUserDevice();
 
-    Async<> validatePhoneNumber(const SDKUser& user);
+    void requireNewest(int configuration) const;
+    Async<> validatePhoneNumber(const SDKUser& user, int configuration);
     void prefillUser(const SDKUser& user);
     Async<CorvaneUser> waitForSignedInUser();
     Async<SDKUser> update(const CorvaneUser& player, const SDKUser& user);
 
     std::unique_ptr<Services> services;
-    AnyCancellable userSubscription;
+    AnyCancellable userSubscription, pushRegistration;
+    int newestConfiguration = 0;
     Task<> deviceRegistration;
 };
 

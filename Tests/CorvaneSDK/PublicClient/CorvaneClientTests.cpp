@@ -126,6 +126,42 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsFillsTheFormsAndIsSentAfterTheSignIn) 
     EXPECT_EQ(world.backend.calls.size(), calls) << "what is known already isn't sent";
 }
 
+// A host may know its player long before they sign in here, and another one by then.
+TEST_F(CorvaneClientTest, WhatTheHostKnowsOfOnePlayerIsntWrittenOverTheNext) {
+    const auto configure = [this](const SDKUser& given) {
+        Task([=, this]() -> Async<> {
+            try {
+                co_await client->configure(given);
+            } catch (const std::exception&) {
+            }
+        });
+        mainQueue().advance(1);
+    };
+    configure({.username = "annie", .firstName = "Ann"});
+    configure({.username = "bobby", .firstName = "Bob"});
+    signIn(bob);
+    mainQueue().advance(5);
+    EXPECT_EQ(bob.username, "bobby");
+    EXPECT_EQ(world.backend.callsOf("UpdateUserProfile").size(), 1u);
+    finished(client->logout());
+
+    configure({.username = "annie", .firstName = "Ann"});
+    finished(client->logout());
+    signIn(bob);
+    mainQueue().advance(5);
+    EXPECT_EQ(bob.username, "bobby") << "the host has signed that player out";
+    EXPECT_EQ(players.back(), "bobby");
+
+    SDKUser former = *client->user();
+    finished(client->logout());
+    signIn(ann);
+    mainQueue().advance(5);
+    former.firstName = "Robert";
+    configure(former);
+    EXPECT_EQ(ann.username, "ann");
+    EXPECT_EQ(players.back(), "ann");
+}
+
 TEST_F(CorvaneClientTest, AWrongPhoneNumberIsLeftOutAndNotLogged) {
     world.backend.on({"ValidatePhoneNumber"}, [](const standin::Call&) {
         return JSON::object({{"validate_phone_number", JSON::object({{"is_valid", false}})}});
@@ -162,6 +198,11 @@ TEST_F(CorvaneClientTest, NotificationsLeadToFlows) {
     const auto calls = world.backend.callsOf("InsertDeviceToken");
     ASSERT_FALSE(calls.empty());
     EXPECT_EQ(calls.back()["device_token"].text(), "0aff");
+
+    finished(client->logout());
+    signIn(bob);
+    mainQueue().advance(5);
+    EXPECT_EQ(world.backend.callsOf("InsertDeviceToken").back().userId, bob.id);
 }
 
 }  // namespace
