@@ -263,8 +263,11 @@ void BaseUserService::subscribeLocationUpdates() {
 }
 
 Async<LastKnownState> BaseUserService::determineLastKnownState(std::optional<Location> place) {
+    const std::string player = currentUser.value().id;
     if (place) {
-        if (auto found = co_await stateAt(*place)) {
+        const auto found = co_await stateAt(*place);
+        if (currentUser.value().id != player) co_return LastKnownState();
+        if (found) {
             log->debug("Last known state found location", category);
             userDefaults().set(lastKnownStateKey, rawValue(*found));
             co_return *found;

@@ -72,11 +72,13 @@ void NuveiService::follow(const std::string& transactionId) {
 // Whoever comes back quickly may be faster than the news.
 Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeActiveTransaction() {
     const AnyCancellable end([this] { resetActiveTransaction(); });
+    const auto player = auth->userId.value();
     auto& transactions = transactionService->allTransactions;
     if (!activeTransactionStatus()) transactions.refresh();
     constexpr double patience = 10, glance = 0.25;
     const auto isOpen = [&] { return !activeTransactionStatus() && transactions.isLoading(); };
     for (double waited = 0; isOpen() && waited < patience; waited += glance) co_await sleepFor(glance);
+    if (auth->userId.value() != player) throw Abandoned();
     if (isOpen() || (!activeTransactionStatus() && transactions.errorMessage()))
         throw NotKnownYet(std::make_exception_ptr(APIError("The transactions can't be loaded.")));
     co_return activeTransactionStatus();

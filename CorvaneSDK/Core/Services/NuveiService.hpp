@@ -36,13 +36,14 @@ class NuveiService : public ObservableObject {
     // For HostedPayment. Gives the page's address, and follows its transaction from then on.
     Async<URL> requestPage(HostedPayment payment, MoneySender sender);
     // When the page has been closed: what has become of the payment. None when the player did nothing there. Throws
-    // NotKnownYet when the backend can't be asked.
+    // NotKnownYet when the backend can't be asked, and Abandoned when its player has left meanwhile.
     Async<std::optional<TransactionStatus>> closeActiveTransaction();
 
  private:
     void follow(const std::string& transactionId);
     void resetActiveTransaction();
 
+    Injected<AuthenticationService> auth;
     Injected<FeatureFlagService> featureFlag;
     Injected<LoggingService> log;
     Injected<TransactionService> transactionService;

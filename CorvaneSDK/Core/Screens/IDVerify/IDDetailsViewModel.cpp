@@ -87,8 +87,9 @@ void IDDetailsViewModel::submitToIDComply() {
 
 Async<> IDDetailsViewModel::verify() {
     const Date born = dob().value();
+    const std::string player = user->currentUser.value().id;
     const auto found = co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
-        .userId = user->currentUser.value().id,
+        .userId = player,
         .firstName = firstName(),
         .lastName = lastName(),
         .address = address(),
@@ -100,6 +101,7 @@ Async<> IDDetailsViewModel::verify() {
         .verificationProcedure = verificationProcedure,
         .dob = born,
     });
+    if (user->currentUser.value().id != player) throw Abandoned();
     if (!found) throw APIError("Action returned nil");
     if (!found->verified) {
         user->refresh();  // the player may be asked for a document now

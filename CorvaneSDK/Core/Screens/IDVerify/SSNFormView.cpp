@@ -41,16 +41,19 @@ void SSNFormViewModel::submit() {
     if (!isValidSSN()) errorMessage = "Please enter a valid SSN";
     if (errorMessage()) return;
     submission.start([this, dob = *dob]() -> Async<> {
+        const auto user = container().resolve<UserService>();
+        const std::string player = user->currentUser.value().id;
         bool isAccepted = false;
         try {
             isAccepted = co_await api->mutation(SetUserTaxInformation{.ssn = ssn(), .dob = dob});
         } catch (const std::exception&) {
             // The player may try again; the reason can't help them.
         }
+        if (user->currentUser.value().id != player) throw Abandoned();
         if (isAccepted) {
             ssn = SecretText();
             CorvaneUser::setDateOfBirth(dob);
-            container().resolve<UserService>()->refresh();
+            user->refresh();
         }
         become(isAccepted ? success : failure);
     });
