@@ -58,6 +58,12 @@ TournamentsMatchup::TournamentState TournamentsMatchup::state(const std::optiona
     return joined ? joinedInProgress : notJoinedStarted;
 }
 
+std::optional<Date> TournamentsMatchup::nextTurn() const {
+    for (const auto& moment : {startsAt, expiresAt})
+        if (moment && *moment > Date::now()) return moment;
+    return std::nullopt;
+}
+
 std::string TournamentsMatchup::summaryText(const std::optional<CorvaneUser>& user) const {
     const std::string prize = rewardType == RewardType::noReward ? "Win Rewards"
                               : potNetAmount >= 100              ? "Pot: " + moneyText(potNetAmount)

@@ -40,7 +40,10 @@ void GamesLandingViewModel::init() {
     featuredItems.onFailure(noGames("Failed fetchGamesList "));
     searchItems.onFailure(noGames("Failed fetchGamesList "));
     locations.onSet([this](const auto&) { locationsArrived(); });
-    featuredItems.onSet([this](const auto&) { refreshReminderCards(); });
+    featuredItems.onSet([this](const auto&) {
+        refreshReminderCards();
+        awaitNextTurn();
+    });
 
     cancellables.push_back(assign(user->avatarImage.publisher(), userProfileImage));
     cancellables.push_back(assign(user->currentUser.publisher(), player));
@@ -135,6 +138,15 @@ void GamesLandingViewModel::update(const TournamentsMatchup& tournament) {
             if (tile != row.end()) tile->tournament = tournament;
         }
     });
+}
+
+void GamesLandingViewModel::awaitNextTurn() {
+    std::optional<Date> next;
+    for (const FeaturedRow& row : featuredItems())
+        for (const FeaturedGamePageItem& item : row)
+            if (const auto turn = item.tournament ? item.tournament->nextTurn() : std::nullopt)
+                next = std::min(next.value_or(*turn), *turn);
+    if (next) nextTurn = mainQueue().timer(*next - Date::now() + 1, [this] { featuredItems.refresh(); });
 }
 
 void GamesLandingViewModel::refreshReminderCards() {

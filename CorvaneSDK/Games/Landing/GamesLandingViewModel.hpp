@@ -109,6 +109,7 @@ class GamesLandingViewModel : public ObservableObject {
     void locationsArrived();
     void settle(const std::string& placeId);
     void refreshReminderCards();
+    void awaitNextTurn();
     std::function<std::string(const std::exception&)> noGames(const std::string& logText) const;
 
     Injected<AnalyticsService> analytics;
@@ -120,6 +121,7 @@ class GamesLandingViewModel : public ObservableObject {
 
     std::optional<std::string> placeId;  // an empty one is anywhere
     AnyCancellable openingFound;
+    AnyCancellable nextTurn;  // of a tournament that is shown
     const CodableAppStorage<FeaturedLocation> lastLocation{"lastLocation"};
 };
 

@@ -76,6 +76,8 @@ void TournamentDetailViewModel::tournamentArrived() {
     lastUpdated = Date::now();
     tournamentUpdatedAction(*tournament());
     tournamentAttempt.refresh();
+    if (const auto turn = tournament()->nextTurn())
+        nextTurn = mainQueue().timer(*turn - Date::now() + 1, [this] { tournament.refresh(); });
 }
 
 void TournamentDetailViewModel::resultsArrived() {

@@ -81,6 +81,7 @@ class TournamentDetailViewModel : public ObservableObject {
     const Screen::TournamentUpdated tournamentUpdatedAction;
     std::optional<std::pair<int64_t, bool>> shownResult;  // of which round, and whether it was the end
     AnyCancellable letsPlay;
+    AnyCancellable nextTurn;  // a beginning or an end that isn't news to the backend
 
     Injected<AnalyticsService> analytics;
     Injected<EventService> event;

@@ -91,6 +91,13 @@ TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
     EXPECT_LT(frame("ann").y, frame("bob").y) << outline();
 }
 
+TEST_F(TournamentScreenTest, ItBeginsBeforeTheEyesOfWhoeverWaitsForIt) {
+    open(add({.title = "Sprint", .startsAt = Date::now() + 90, .entries = {{ann.id}}}));
+    EXPECT_TRUE(shows("Starts in 0h")) << outline();
+    advance(100);
+    EXPECT_FALSE(shows("Starts in 0h")) << outline();
+}
+
 TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {
     const std::string join = "MatchupJoinPoolTournament";
     const struct {
