@@ -14,6 +14,7 @@ class Hands : public PatientHands {
 
     // Like somebody who doesn't read. False when it can't be touched there.
     bool touch(const Touchable& touchable);
+    void touches(const Touchable& touchable);  // with whatever movement
 
     using PatientHands::scene;
 

@@ -109,8 +109,11 @@ Decimal Ledger::enter(const standin::Player& player, const std::string& reason) 
         player.transactions.size() - std::exchange(account.transactions, player.transactions.size());
     story.tell("  " + player.username + (change.isNegative() ? " pays " : " gets ") +
                text(change.absolute()) + " and has " + text(player.balance) + ": " + reason);
-    const bool isExplained =
-        rows > 1 || (rows == 1 && player.transactions[0].at("amount").decimal() == change.absolute());
+    // One that was pending may have been there for long.
+    const bool isExplained = rows > 1 || std::ranges::any_of(player.transactions, [&](const auto& row) {
+                                 return row.at("amount").decimal() == change.absolute() &&
+                                        account.explained.insert(std::string(row.at("id").text())).second;
+                             });
     if (!isExplained) story.fault(player.username + "'s history doesn't tell of this");
     return change;
 }

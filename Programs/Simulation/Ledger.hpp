@@ -61,6 +61,7 @@ class Ledger {
     struct Account {
         Decimal balance = 0;
         std::size_t transactions = 0;
+        std::set<std::string> explained;  // by these transactions
     };
     struct Touch {
         std::string player, screen, what;

@@ -124,7 +124,9 @@ struct RestlessPlayer : Deeds {
     }
 
     void drag(Point from, Point way) {
-        hands.timesUsed++;
+        // Where it begins and ends on a button, it is a tap.
+        for (const auto& one : touchablesIn(*hands.scene()))
+            if (one.node->frameOnScreen().contains(from)) hands.touches(one);
         constexpr int steps = 4;
         auto tell = [this](PointerEvent::Phase phase, Point at) {
             if (hands.scene()) hands.scene()->pointer({phase, at});
@@ -226,7 +228,7 @@ struct RestlessPlayer : Deeds {
     bool touchDoor() {
         const auto all = touchablesIn(*hands.scene());
         for (const char* door :
-             {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Got It", "CONTINUE"})
+             {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Ok", "Got It", "CONTINUE"})
             for (const auto& one : all)
                 if (one.isButton && one.says.find(door) != std::string::npos && hands.touch(one)) return true;
         return false;
