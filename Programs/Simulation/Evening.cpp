@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "Src/Engine.hpp"
 
@@ -65,6 +66,7 @@ void Evening::play() {
 void Evening::begin() {
     story.tell("the program is up");
     isScreenTaken = false;
+    userDefaults().set("featureGates", standin::toJSON(features));
     for (const auto& part : parts) part->programStarts();
     watch();
     Task([this]() -> Async<> {

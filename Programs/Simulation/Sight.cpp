@@ -82,10 +82,13 @@ std::string textsIn(Scene& scene) {
     return texts;
 }
 
+bool shows(Node& layer, const std::string& component) {
+    return std::ranges::any_of(seenIn(layer),
+                               [&](const Seen& seen) { return seen.description.kind == component; });
+}
+
 bool shows(Scene& scene, const std::string& component) {
-    const auto stands = [&](const Seen& seen) { return seen.description.kind == component; };
-    return std::ranges::any_of(scene.everything(),
-                               [&](Node* layer) { return std::ranges::any_of(seenIn(*layer), stands); });
+    return std::ranges::any_of(scene.everything(), [&](Node* layer) { return shows(*layer, component); });
 }
 
 bool looksTheSame(const DisplayList& one, const DisplayList& other) {

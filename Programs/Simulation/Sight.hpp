@@ -30,7 +30,8 @@ std::vector<Touchable> touchablesIn(Scene& scene);
 // What can be read without scrolling, in one line.
 std::string textsIn(Scene& scene);
 
-// Whether a component of this kind stands anywhere on it.
+// Whether a component of this kind stands there: "FundsView".
+bool shows(Node& layer, const std::string& component);
 bool shows(Scene& scene, const std::string& component);
 
 bool looksTheSame(const DisplayList& one, const DisplayList& other);

@@ -136,10 +136,13 @@ std::set<std::string> Umpire::silent(const std::set<std::string>& remembered) {
     return all;
 }
 
-// What a player does on a page outside takes as long as they like.
+// What a player does on a page outside, or in front of the screen, takes as long as they like.
 bool Umpire::isLoading(Scene* scene) {
-    return scene && (shows(*scene, "AnimatedLoadingIcon") || shows(*scene, "Shimmer")) &&
-           !shows(*scene, "OutsidePageView");
+    if (!scene) return false;
+    scene->update();
+    Node& front = scene->frontmost();
+    return (shows(front, "AnimatedLoadingIcon") || shows(front, "Shimmer")) &&
+           !shows(front, "OutsidePageView");
 }
 
 void Umpire::judgeLoading(Scene* scene) {

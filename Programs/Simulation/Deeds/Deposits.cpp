@@ -1,7 +1,6 @@
 // Money for the wallet, from cards, banks and payment companies that agree, refuse, or say nothing.
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/Storage/UserDefaults.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "StandIn/PaymentCompanies.hpp"
 #include "StandIn/WillingOwner.hpp"
@@ -36,6 +35,7 @@ class Payer : public standin::PayingVisitor {
 
 struct Deposits : Deeds {
     explicit Deposits(Evening& evening) : Deeds(evening) {
+        evening.features["release_nuvei_deposits"] = hasPages;
         world.backend.openCardGateway();
         for (auto* player : evening.players) {
             player->creditCards = {standin::storedCard("card of " + player->username)};
@@ -65,7 +65,6 @@ struct Deposits : Deeds {
     }
 
     void programStarts() override {
-        userDefaults().set("featureGates", JSON::object({{"release_nuvei_deposits", hasPages}}));
         auto& services = container();
         standin::registerPaymentCompanies(world);
         services.add<SystemBrowser>(Scope::application, [this] { return make<Payer>(evening); });

@@ -38,6 +38,11 @@ struct GamesPage : Deeds {
 
     Async<> afterwards(standin::Player& player) override {
         co_await hands.open({corvane::CorvaneFlow::createGamesMatchup});
+        const std::string place = "Old Mill Taproom";  // some evenings it asks first where they are
+        if (co_await hands.see({"Play a friend", place}) == place) {
+            co_await hands.tap(place);
+            co_await hands.tap("Select");
+        }
         co_await hands.see({"Play a friend"});
         must(hands.sees("Darts"), player.username + " doesn't see what can be played");
     }

@@ -28,8 +28,8 @@ struct Matchups : Deeds {
         may("challenge a friend", 4, &Matchups::challenge);
         may("friends play along", 8, &Matchups::friendsPlayAlong);
         may("accept a challenge", 3, &Matchups::acceptOne).when(isPossible(toAccept)).atTheScreen();
-        may("begin a game among friends", 3, &Matchups::begin).when(isPossible(toBegin)).atTheScreen();
-        may("say who has won", 3, &Matchups::enterResult).when(isPossible(toSettle)).atTheScreen();
+        may("begin a game among friends", 5, &Matchups::begin).when(isPossible(toBegin)).atTheScreen();
+        may("say who has won", 8, &Matchups::enterResult).when(isPossible(toSettle)).atTheScreen();
         may("call a game off", 1, &Matchups::callOff).when(isPossible(toCallOff)).atTheScreen();
     }
 

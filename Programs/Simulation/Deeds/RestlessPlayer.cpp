@@ -4,15 +4,23 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/Deeplink.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Device/PhotoChooser.hpp"
+#include "Platform/Device/Support.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/UI/Outline.hpp"
+#include "Platform/UI/Drawing/JPEG.hpp"
 #include "Platform/Values/Enumeration.hpp"
+#include "Programs/Neighbourhood/GiftShop.hpp"
 #include "Programs/Simulation/Atlas.hpp"
 #include "Programs/Simulation/Deeds.hpp"
+#include "StandIn/SupportDesk.hpp"
+#include "app/Corvane.hpp"
 #include "app/DeviceOrientation.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/OpenedLinks.hpp"
+#include "app/PortraitWindowPresenter.hpp"
 
 namespace simulation {
 
@@ -20,9 +28,62 @@ namespace {
 
 using corvane::CorvaneFlow;
 
+// Gives a bit more than the money was worth.
+struct Partner : corvane::ConvertToCreditProvider {
+    Async<corvane::CreditWithdrawal> withdrawMethod(Decimal amount) override {
+        co_return {.id = "season",
+                   .title = "Season tickets",
+                   .conversionTerms = "Good for one season.",
+                   .convertedAmount = amount * Decimal(2),
+                   .convertedDisplayAmount = "$" + (amount * Decimal(2)).toString()};
+    }
+};
+
+struct Album : PhotoChooser {
+    Async<std::optional<std::string>> choosePhoto() override {
+        constexpr int side = 64;
+        const std::vector<std::uint32_t> sky(side * side, 0xFF4080C0);
+        co_return jpegData(*Picture::pixels(side, side, sky), {side, side}, 90);
+    }
+};
+
 struct RestlessPlayer : Deeds {
     explicit RestlessPlayer(Evening& evening) : Deeds(evening) {
         may("somebody is restless", isTonight ? 60 : 2, &RestlessPlayer::wander).atTheScreen();
+        if (isTonight) furnish();
+    }
+
+    // Then there is more to be found, by more kinds of people.
+    void furnish() {
+        for (const char* status : {"UNVERIFIED", "SUSPENDED", "BLOCKED"})
+            visitors.push_back(
+                &world.backend.add({.username = "stranger" + std::to_string(visitors.size()),
+                                    .phoneNumber = "+1555200000" + std::to_string(visitors.size()),
+                                    .accountStatus = status,
+                                    .balance = 50}));
+        for (const auto gate : corvane::rawValues(corvane::FeatureFlag()))
+            if (gate != "release_nuvei_withdrawals") evening.features.emplace(gate, chance.happens(0.5));
+        if (chance.happens(0.3)) world.backend.configure("REQUIRE_SSN_FOR_WITHDRAWAL", "true");
+        if (chance.happens(0.5))
+            world.backend.locations.push_back({{"id", standin::newId()},
+                                               {"name", "Old Mill Taproom"},
+                                               {"display_name", "Old Mill Taproom, Rivers End"},
+                                               {"city", "Rivers End"},
+                                               {"has_active_private_tournaments", true}});
+    }
+
+    void furnishPhone() override {
+        if (!isTonight) return;
+        auto& services = container();
+        services.add<PhotoChooser>(Scope::application, [] { return std::make_shared<Album>(); });
+        services.add<SupportProvider>(Scope::application,
+                                      [] { return std::make_shared<standin::SupportDesk>(); });
+        services.add<corvane::CorvaneRewardProvider>(
+            Scope::application, [this] { return std::make_shared<GiftShop>(world.backend.address); });
+    }
+    void programStarts() override {
+        if (isTonight)
+            diamondel::corvane().client->registerConvertToCreditProvider(std::make_shared<Partner>());
     }
 
     void look() override {
@@ -32,11 +93,33 @@ struct RestlessPlayer : Deeds {
     // --- Where they begin ---
 
     Async<> wander() {
-        co_await open();
+        if (chance.happens(0.2)) co_await signIn();
+        if (chance.happens(0.05))
+            openPiece();
+        else
+            co_await open();
         for (std::size_t touches = 5 + chance.below(30); touches > 0 && hands.scene(); --touches) {
             doAnything();
             co_await sleepFor(chance.upTo(chance.happens(0.3) ? 0.2 : 3));
         }
+    }
+
+    Async<> signIn() {
+        const auto& visitor = *chance.oneOf(visitors);
+        tell("it is " + visitor.username);
+        co_await container().resolve<corvane::AuthenticationService>()->signInWithPasswordless(
+            visitor.phoneNumber, world.identity.phoneCode);
+    }
+
+    // On a screen of the host's own.
+    void openPiece() {
+        using corvane::CorvaneComponent;
+        hands.close();
+        const auto kind = CorvaneComponent::Kind(chance.below(CorvaneComponent::recommendedMatchup + 1));
+        diamondel::PortraitWindowPresenter::shared()->present(
+            diamondel::corvane().client->ui().component(
+                {.kind = kind, .contestId = anyMatchup(CorvaneFlow::matchupDetails)}),
+            diamondel::PortraitWindowPresenter::flowWindowTag);
     }
 
     Async<> open() {
@@ -182,9 +265,7 @@ struct RestlessPlayer : Deeds {
 
     Async<> atLeisure() override {
         for (int visit = 0; visit < 3 && isTonight; ++visit) {
-            const auto& visitor = *chance.oneOf(evening.players);
-            co_await container().resolve<corvane::AuthenticationService>()->signInWithPasswordless(
-                visitor.phoneNumber, world.identity.phoneCode);
+            co_await signIn();
             co_await open();
             for (int touches = 0; touches < 12 && hands.scene(); ++touches) co_await touchAndLook();
             co_await waitForAll();
@@ -239,6 +320,7 @@ struct RestlessPlayer : Deeds {
     }
 
     const bool isTonight = chance.happens(0.25);
+    std::vector<standin::Player*> visitors = evening.players;
     std::map<std::string, int> known;  // how often they have touched it
     Umpire& umpire = evening.umpire;
     Atlas atlas{story()};

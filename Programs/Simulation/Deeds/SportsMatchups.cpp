@@ -128,8 +128,12 @@ struct SportsMatchups : Deeds {
         co_await hands.see({"1: Select Stat"});
         co_await hands.tap(corvane::capitalized(standin::measure(metric).plural));
         co_await hands.tap(nameOf(other));
-        co_await create(createOnPlayers, [=](const Matchup& made, const Decimal& spread) {
-            return made.groups[0].professionalId == own.id && made.groups[1].professionalId == other.id &&
+        co_await create(createOnPlayers, [=, this](const Matchup& made, const Decimal& spread) {
+            // The same two may meet again while they choose.
+            const auto backs = [&](const Matchup::Group& side, const Professional& one) {
+                return nameOf(world.backend.professional(side.professionalId)) == nameOf(one);
+            };
+            return backs(made.groups[0], own) && backs(made.groups[1], other) &&
                    made.groups[0].metric == metric && made.groups[0].spread == spread;
         });
     }
