@@ -29,11 +29,18 @@ void NotificationsViewModel::clearAllNotifications() {
     });
 }
 
-static void open(const CorvaneNotification& notification, const std::shared_ptr<NavigationStack>& stack) {
+// Also to lists at which no flow begins for those who come from outside.
+static std::optional<Screen> placeOf(const CorvaneNotification& notification) {
     const auto url = URL::parse(notification.deeplink.value_or(""));
-    if (!url) return;
-    if (const auto flow = container().resolve<DeeplinkService>()->navigation(*url))
-        stack->present(Screen::firstOf(*flow));
+    const auto flow = url ? container().resolve<DeeplinkService>()->navigation(*url) : std::nullopt;
+    if (!flow) return std::nullopt;
+    const auto link = deeplink(*url);
+    if (const auto* place = std::get_if<NavigateDeeplink>(&*link)) {
+        if (place->screen == ScreenName::myContests) return Screen::myContests();
+        if (place->screen == ScreenName::transactions || place->screen == ScreenName::rewards)
+            return Screen::transactionHistory();
+    }
+    return Screen::firstOf(*flow);
 }
 
 View NotificationsView::body(Context& context) const {
@@ -59,7 +66,9 @@ View NotificationsView::body(Context& context) const {
             .padding(Edge::top, 15)
             .padding(Edge::horizontal, corvaneHorizontal)
             .contentShape()
-            .onTap([=] { open(notification, stack); });
+            .onTap([=] {
+                if (const auto place = placeOf(notification)) stack->present(*place);
+            });
     };
     const View list = LoadedList{.of = model->notificationItems,
                                  .empty = text("No notifications"),

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "StandIn/SupportDesk.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -72,6 +73,25 @@ TEST_F(SupportTest, NotificationsArriveLiveAndGoWhenTheBackendSaysSo) {
     advance(2);
     EXPECT_TRUE(shows("No notifications")) << outline();
     EXPECT_TRUE(ann.notifications.empty());
+}
+
+TEST_F(SupportTest, ANotificationLeadsToThePlaceItNames) {
+    settings().webHost = "play.example.org";
+    const std::pair<std::string, std::string> cases[] = {{"MyContests", "Your Matchups"},
+                                                         {"Transactions", "Transaction History"},
+                                                         {"WithdrawFunds", "WITHDRAW FUNDS"}};
+    for (const auto& [place, title] : cases) {
+        ann.notifications = {{{"id", standin::newId()},
+                              {"title", "Look"},
+                              {"description", "here"},
+                              {"deeplink", "https://play.example.org/" + place},
+                              {"created_at", Date::now().toISO8601()}}};
+        world.backend.publish();
+        open(Screen::notifications());
+        tap("Look");
+        advance(2);
+        EXPECT_TRUE(shows(title)) << outline();
+    }
 }
 
 }  // namespace
