@@ -90,6 +90,11 @@ View Home::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
     const auto dismiss = context.environment<DismissAction>();
     const auto scrollTo = context.state(std::optional<Identifier>());
+    const auto cameBack = [this](bool isCovered) {
+        if (isCovered) return;
+        model->appeared();
+        feed->cameBack();
+    };
 
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
@@ -100,6 +105,7 @@ View Home::body(Context& context) const {
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .onAppear([this] { model->appeared(); })
+        .onChange(stack->presentedView().has_value(), cameBack)
         .apply(welcomePresent(model, stack));
 }
 

@@ -28,7 +28,6 @@ void PublicFeedViewModel::init() {
         .debounce(0.5)
         .sink([this] { matchups.load(); })
         .store(cancellables);
-    assign(user->lastKnownState.publisher(), lastKnownState).store(cancellables);
     followNews(matchups).store(cancellables);
     refreshAfterAbsence(matchups).store(cancellables);
 }
@@ -61,6 +60,10 @@ bool PublicFeedViewModel::hasActiveFilters() const {
 void PublicFeedViewModel::clearFilters() {
     searchText = "";
     applyFilters({}, {});
+}
+
+void PublicFeedViewModel::cameBack() {
+    if (int64_t(matchups().size()) <= config->limitsFeedItems()) matchups.refresh();
 }
 
 // --- What is shown ---

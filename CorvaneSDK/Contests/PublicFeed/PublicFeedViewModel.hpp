@@ -18,11 +18,13 @@ class PublicFeedViewModel : public ObservableObject {
 
     Published<std::string> searchText{this};
     Published<PublicFeedSortOrder> publicFeedSortOrder{this};
-    Published<LastKnownState> lastKnownState{this, LastKnownState::Kind::loading};
 
     void applyFilters(const std::optional<Sport>& sport, const std::optional<Schedule>& schedule);
     bool hasActiveFilters() const;
     void clearFilters();
+
+    // From a screen on which something may have been created. Those who have read on keep their place.
+    void cameBack();
 
     Published<bool> showBackToTopButton{this, false};
     void matchupAppeared(int position);
@@ -34,7 +36,6 @@ class PublicFeedViewModel : public ObservableObject {
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> config;
     Injected<LoggingService> log;
-    Injected<UserService> user;
 
     std::optional<std::string> sportFilter, scheduleFilter;
 };

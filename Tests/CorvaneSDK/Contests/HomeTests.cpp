@@ -136,6 +136,17 @@ TEST_F(HomeTest, BringsPageAfterPageAndTheReaderBackToTheTop) {
     EXPECT_FALSE(shows("Scroll To Top"));
 }
 
+TEST_F(HomeTest, WhoeverComesBackSeesWhatHasBeenCreatedMeanwhile) {
+    challenge(bob);
+    open(Screen::home());
+    tap("Create matchup");
+    advance(2);
+    challenge(world.backend.add({.username = "cleo"}), 0, 1);
+    tap("Close");
+    advance(2);
+    EXPECT_TRUE(shows("cleo")) << outline();
+}
+
 TEST_F(HomeTest, ALostAnswerCanBeAskedForAgain) {
     challenge(bob);
     world.backend.disturb("PublicMatchups", {.status = 500, .times = 20});
