@@ -54,7 +54,7 @@ struct Ways {
         auto goOn = [ways = *this, id = *item.tournamentId](bool verified) -> Async<> {
             if (verified && co_await sleepFor(0.5)) ways.open(id, true);
         };
-        stack->push(Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification, goOn));
+        stack->present(Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification, goOn));
     }
 
  private:

@@ -198,13 +198,13 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                         auto finished = [this](bool isDone) { model->accountVerified(isDone); };
                         return Beside{.screen = Screen::accountVerification(finished).view};
                     }})
-            .onChange(
-                model->showKYC(),
-                [=, this](bool shown) {
-                    if (!shown) return;
-                    model->showKYC = false;
-                    stack->push(Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification));
-                })
+            .apply(CorvaneFullScreenCover{.isPresented = model->showKYC,
+                                          .allowTapToDismiss = false,
+                                          .content =
+                                              [] {
+                                                  using enum CorvaneIDVerificationProcedure;
+                                                  return Screen::idVerification(fullKYCVerification).view;
+                                              }})
             .apply(loadingOverlayPopup, model->joining.isLoading()
                                             ? std::optional<std::string>("Joining Tournament...")
                                             : std::nullopt)

@@ -67,6 +67,24 @@ TEST_F(GamesLandingTest, CardsLeadToTheirTournamentsAndGames) {
     EXPECT_FALSE(shows("Tonight")) << "the confirmation stands in front" << outline();
 }
 
+TEST_F(GamesLandingTest, WhoeverProvesWhoTheyAreComesToTheTournamentTheyWantedToJoin) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup", .buyIn = 5});
+    world.backend.featured.push_back({.type = "BIG", .tiles = {{.tournamentId = cup.id}}});
+    ann.accountStatus = "UNVERIFIED";
+    world.backend.publish();
+    advance(2);
+    open();
+    tap("Join Tournament");
+    advance(1);
+    EXPECT_TRUE(shows("Legal First Name")) << outline();
+    EXPECT_TRUE(isOnPage());
+    ann.accountStatus = "VERIFIED";
+    world.backend.publish();
+    advance(3);
+    EXPECT_FALSE(shows("Legal First Name")) << outline();
+    EXPECT_FALSE(isOnPage()) << outline();
+}
+
 TEST_F(GamesLandingTest, AGameThatIsChosenAlreadyOnlyNeedsConfirmation) {
     const std::pair<std::string, bool> cases[] = {{"DARTS", false}, {"", true}};
     for (const auto& [gameId, showsPage] : cases) {

@@ -145,8 +145,13 @@ TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
     advance(2);
     open(derby);
     confirm("Buy in");
-    EXPECT_TRUE(stack->currentView()) << "they have to prove who they are" << outline();
+    EXPECT_TRUE(shows("Legal First Name")) << "they have to prove who they are" << outline();
     EXPECT_FALSE(derby.entryOf(ann.id));
+
+    // Whether they do so or not, they are back where they wanted to join.
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("Buy in")) << outline();
 }
 
 TEST_F(TournamentScreenTest, AButtonThatSaysJoinJoinsOnceAndOnlyWithAnAccount) {

@@ -148,7 +148,7 @@ View SSNFormView::body(Context& context) const {
             .primaryActionTitle = "Ok",
             .primaryAction = [=] { model->tryAgain(); },
             .secondaryActionTitle = "Contact Support",
-            .secondaryAction = [=] { stack->push(Screen::contactUs()); },
+            .secondaryAction = [=] { stack->present(Screen::contactUs()); },
             .isPresented = model->showSSNErrorPopup,
         }})
         .onChange(model->state(), ended);

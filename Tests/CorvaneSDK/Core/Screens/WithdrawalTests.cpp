@@ -93,8 +93,12 @@ TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {
     advance(3);
     EXPECT_TRUE(shows("UNABLE TO WITHDRAW")) << outline();
     EXPECT_NE(outline().find("PayPal didn't take the money."), std::string::npos);
-    tap("Ok");
+    tap("Contact support");
     advance(1);
+    EXPECT_TRUE(shows("Submit a Request")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("WITHDRAW FUNDS")) << "they may try again" << outline();
     EXPECT_FALSE(shows("UNABLE TO WITHDRAW"));
     EXPECT_EQ(ann.balance, Decimal(80));
 }

@@ -160,7 +160,7 @@ struct NewsPopup : Component<NewsPopup> {
     View body(Context&) const {
         using enum WithdrawalNews::Kind;
         const bool hasFailed = news.kind == failed;
-        const Action askForHelp = [this] { stack->push(Screen::contactUs()); };
+        const Action askForHelp = [this] { stack->present(Screen::contactUs()); };
         const Action showHistory = [this] { stack->push(Screen::transactionHistory()); };
         const std::string more = hasFailed                ? "Contact support"
                                  : news.kind == converted ? ""
