@@ -107,6 +107,7 @@ std::optional<Date> Date::parse(std::string_view text, SecondFraction fraction) 
 
 std::string Date::toISO8601(SecondFraction fraction, int offset) const {
     using namespace std::chrono;
+    if (std::isnan(seconds)) return "";
     bool withFraction = fraction == SecondFraction::milliseconds;
     // What isn't written is cut off, so that a moment never reads as a later one.
     double local = std::clamp(since1970() + offset, firstSecond, lastSecond);

@@ -25,6 +25,7 @@ class Date {
     static std::optional<Date> parse(std::string_view text, SecondFraction);  // only with or without fraction
 
     // "2024-03-01T12:00:00Z" in UTC; otherwise the clock time of the given offset, in seconds, and "+01:00".
+    // Empty when it isn't any time.
     std::string toISO8601(SecondFraction = SecondFraction::none, int offset = 0) const;
 
     constexpr double sinceReference() const { return seconds; }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
 
@@ -47,6 +49,7 @@ TEST(DateTest, WritesInternetDateTimes) {
     EXPECT_EQ(Date(-0.5).toISO8601(), "2000-12-31T23:59:59Z");
     EXPECT_EQ(Date(1e300).toISO8601(), "9999-12-31T23:59:59Z");
     EXPECT_EQ(Date(-1e15).toISO8601(), "0000-01-01T00:00:00Z");
+    EXPECT_EQ(Date(std::nan("")).toISO8601(SecondFraction::milliseconds, 3600), "");
 }
 
 TEST(DateTest, NowFollowsTheMainQueue) {
