@@ -1,5 +1,6 @@
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 
+#include <algorithm>
 #include <iostream>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
@@ -16,6 +17,8 @@
 #include "GeneratedAPI/Operations.hpp"
 #include "Platform/Device/Payments.hpp"
 #include "Platform/Storage/Bundle.hpp"
+#include "Platform/Values/PhoneNumber.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
@@ -142,8 +145,32 @@ void CorvaneClient::registerUserDevice() {
 
 // --- What the host knows of its player ---
 
+namespace {
+
+// Nothing when one of them is unknown.
+std::optional<bool> same(const std::string& given, const std::string& known) {
+    if (given.empty() || known.empty()) return std::nullopt;
+    return given == known;
+}
+
+// Whoever signs in next may be somebody else. Words that name nobody are about the player who was there.
+bool isMeantFor(const CorvaneUser& player, const SDKUser& given, const std::string& presentId) {
+    const PrivateInfo known = player.private_.value_or(PrivateInfo());
+    if (const auto isThem = same(given.id.value_or(""), player.id)) return *isThem;
+    const std::optional<bool> signs[] = {
+        same(lowercased(given.email.value_or("")), lowercased(known.email.value_or(""))),
+        same(formatPhoneNumber(given.phoneNumber.value_or("")),
+             formatPhoneNumber(known.phoneNumber.value_or(""))),
+    };
+    if (std::ranges::count(signs, true) > 0) return true;
+    return player.id == presentId && std::ranges::count(signs, false) == 0;
+}
+
+}  // namespace
+
 Async<SDKUser> CorvaneClient::configure(SDKUser given) {
     if (user() == given) co_return given;
+    const std::string presentId = services->user->currentUser.value().id;
     const int configuration = ++newestConfiguration;
     co_await validatePhoneNumber(given, configuration);
 
@@ -153,6 +180,7 @@ Async<SDKUser> CorvaneClient::configure(SDKUser given) {
     try {
         const CorvaneUser player = co_await waitForSignedInUser();
         requireNewest(configuration);
+        if (!isMeantFor(player, given, presentId)) throw APIError("Another player has signed in.");
         given = co_await update(player, given);
     } catch (...) {
         failure = std::current_exception();
@@ -233,7 +261,6 @@ Async<CorvaneUser> CorvaneClient::waitForSignedInUser() {
 
 // What the host doesn't know, or leaves empty, stays as it is.
 Async<SDKUser> CorvaneClient::update(const CorvaneUser& player, const SDKUser& given) {
-    if (given.id && given.id != player.id) throw APIError("Another player has signed in.");
     const PrivateInfo known = player.private_.value_or(PrivateInfo());
     const Address address = given.address.value_or(Address());
     auto either = [](const std::optional<std::string>& first, const std::optional<std::string>& second) {

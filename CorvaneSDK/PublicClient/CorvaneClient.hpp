@@ -52,8 +52,9 @@ class CorvaneClient : public ObservableObject {
     std::shared_ptr<CorvaneAPI> api() const;
     CorvaneUI ui() { return {weakly(this).lock()}; }
 
-    // Tells what the host knows of its player. Before the sign-in it fills in the forms and waits.
-    // Throws APIError, and Abandoned when the host has told of another player meanwhile, or has signed out.
+    // Tells what the host knows of its player. Before the sign-in it fills in the forms and waits, and reaches only
+    // a player of the same id, e-mail address or phone number. Throws APIError, also when it is somebody else, and
+    // Abandoned when the host has told of another player meanwhile, or has signed out.
     Async<SDKUser> configure(SDKUser user);
     Async<> logout();
 

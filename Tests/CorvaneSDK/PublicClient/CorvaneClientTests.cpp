@@ -138,14 +138,14 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsOfOnePlayerIsntWrittenOverTheNext) {
         mainQueue().advance(1);
     };
     configure({.username = "annie", .firstName = "Ann"});
-    configure({.username = "bobby", .firstName = "Bob"});
+    configure({.username = "bobby", .phoneNumber = bob.phoneNumber, .firstName = "Bob"});
     signIn(bob);
     mainQueue().advance(5);
     EXPECT_EQ(bob.username, "bobby");
     EXPECT_EQ(world.backend.callsOf("UpdateUserProfile").size(), 1u);
     finished(client->logout());
 
-    configure({.username = "annie", .firstName = "Ann"});
+    configure({.username = "annie", .phoneNumber = bob.phoneNumber, .firstName = "Ann"});
     finished(client->logout());
     signIn(bob);
     mainQueue().advance(5);
@@ -160,6 +160,47 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsOfOnePlayerIsntWrittenOverTheNext) {
     configure(former);
     EXPECT_EQ(ann.username, "ann");
     EXPECT_EQ(players.back(), "ann");
+}
+
+TEST_F(CorvaneClientTest, WhatTheHostKnowsReachesNobodyElse) {
+    ann.email = "Ann@example.org";
+    const struct {
+        SDKUser given;
+        bool isAnn;
+    } cases[] = {
+        {{.username = "new", .phoneNumber = "(555) 123-4567"}, true},
+        {{.username = "new", .email = "ann@example.org"}, true},
+        {{.id = ann.id, .username = "new"}, true},
+        {{.username = "new", .phoneNumber = bob.phoneNumber}, false},
+        {{.username = "new"}, false},  // it may be anybody's
+    };
+    for (const auto& [given, isAnn] : cases) {
+        ann.username = "ann";
+        ann.phoneNumber = "+15551234567";
+        std::optional<bool> reached;
+        Task([&, given = given]() -> Async<> {
+            try {
+                co_await client->configure(given);
+                reached = true;
+            } catch (const APIError&) {
+                reached = false;
+            }
+        });
+        mainQueue().advance(1);
+        signIn(ann);
+        mainQueue().advance(5);
+        EXPECT_EQ(reached, isAnn);
+        EXPECT_EQ(ann.username, isAnn ? "new" : "ann");
+        EXPECT_EQ(players.back(), ann.username) << "the host hears of its player in any case";
+        finished(client->logout());
+    }
+
+    bob.email = "bob@example.org";
+    signIn(bob);
+    mainQueue().advance(5);
+    EXPECT_EQ(finished(client->configure({.username = "rob"})).username, "rob") << "about who is there";
+    EXPECT_THROW(finished(client->configure({.username = "ann", .email = ann.email})), APIError);
+    EXPECT_EQ(bob.username, "rob");
 }
 
 TEST_F(CorvaneClientTest, AWrongPhoneNumberIsLeftOutAndNotLogged) {
