@@ -50,10 +50,8 @@ int main(int count, char** arguments) {
     }
     try {
         setMainBundle(Bundle(resourceFolder() / "Demonstration"));
-        // Who signs in here is forgotten afterwards, so the desktop's keyring needn't hear of it.
-        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);
         setLogListener([](const LogLine& line) {
-            if (line.level == LogLevel::error && line.category != "Keychain")
+            if (line.level == LogLevel::error)
                 std::fprintf(stderr, "%s: %s\n", line.category.c_str(), line.message.c_str());
         });
         if (playsByItself) {

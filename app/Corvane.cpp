@@ -3,6 +3,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Src/SrcPSDL/Window.hpp"
 #include "app/Environment.hpp"
 #include "app/OpenedLinks.hpp"
 
@@ -47,6 +48,10 @@ void Corvane::configureClient() {
     });
     client->registerDeeplinkProvider(
         [](std::string webLink) -> Async<std::string> { co_return sharedLink(webLink); });
+    tappedNotifications = client->notificationTapped.publisher().sink([](const auto& flow) {
+        PG_ComeToFront();
+        if (flow) openFlow(*flow);
+    });
     if (auto rewards = container().resolveIfRegistered<CorvaneRewardProvider>())
         client->registerRewardProvider(std::move(rewards));
 }

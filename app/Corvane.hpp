@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "Platform/Async/Cancellable.hpp"
 #include "Platform/Async/Process.hpp"
 
 namespace corvane {
@@ -19,6 +20,9 @@ struct Corvane {
 
     void configureClient();
     std::optional<std::string> userID() const;
+
+ private:
+    platform::AnyCancellable tappedNotifications;
 };
 
 inline Corvane& corvane() {

@@ -59,9 +59,12 @@ void openLink(const std::string& link) {
     if (!url || !client || client->handlePaypalVenmoCallback(*url)) return;
     auto flow = client->handleDeeplink(*url);
     if (!flow) flow = client->handleDeeplink(webLinkOf(*url));
-    if (!flow) return;
+    if (flow) openFlow(*flow);
+}
+
+void openFlow(const ::corvane::CorvaneFlow& flow) {
     PortraitWindowPresenter::shared()->dismiss(PortraitWindowPresenter::flowWindowTag);
-    GameStatsViewModel::shared()->presentFlowContainer(*flow);
+    GameStatsViewModel::shared()->presentFlowContainer(flow);
 }
 
 }  // namespace diamondel

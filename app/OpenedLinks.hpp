@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
+
 namespace diamondel {
 
 // Makes this the one game that the person has open, and the one that gets every link to it. False when there is one
@@ -13,5 +15,8 @@ std::string sharedLink(const std::string& webLink);
 
 // Shows the place in the competitions to which a link leads, or goes on with what a player has done in the browser.
 void openLink(const std::string& link);
+
+// In place of the one that is open.
+void openFlow(const ::corvane::CorvaneFlow& flow);
 
 }  // namespace diamondel

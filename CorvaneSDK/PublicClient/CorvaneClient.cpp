@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
+#include "CorvaneSDK/Core/Services/DesktopNews.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
@@ -37,6 +38,7 @@ struct CorvaneClient::Services {
     Injected<TooltipService> tooltip;
     Injected<GraphQLAPI> noAuthApi{"noAuth"};
     Injected<VerificationNews> verificationNews;
+    Injected<DesktopNews> desktopNews;
     CurrentInjected<CorvaneAPI> api;
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<PushNotificationService> push;
@@ -88,6 +90,9 @@ void CorvaneClient::subscribeToEvents() {
         .sink([this](const std::optional<Event>& latest) {
             if (latest) event = latest;
         })
+        .store(cancellables);
+    services->desktopNews->tapped.publisher()
+        .sink([this](const auto& flow) { notificationTapped.send(flow); })
         .store(cancellables);
 }
 

@@ -69,6 +69,10 @@ class CorvaneClient : public ObservableObject {
 
     // --- What reaches the host from outside ---
 
+    // The player has tapped one of our notifications on the desktop: come to the front, and open the flow that it is
+    // about, if there is one.
+    const PassthroughSubject<std::optional<CorvaneFlow>> notificationTapped;
+
     // The flow to open, if the link or notification is one of ours.
     std::optional<CorvaneFlow> handleDeeplink(const URL& url) const;
     std::optional<CorvaneFlow> handlePushNotification(const JSON& userInfo) const;

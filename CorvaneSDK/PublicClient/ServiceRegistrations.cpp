@@ -14,6 +14,7 @@
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/CustomerSupportService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "CorvaneSDK/Core/Services/DesktopNews.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
@@ -75,6 +76,7 @@ void registerAllServices() {
     services.add<ConvertToCreditService>(Scope::application);
     services.add<CorvaneSnackBarManager>(Scope::application);
     services.add<DeeplinkService>(Scope::application);
+    services.add<DesktopNews>(Scope::application);
     services.add<EventService>(Scope::application);
     services.add<FeatureFlagService>(Scope::application);
     services.add<FileUploadsService>(Scope::application);

@@ -2,6 +2,7 @@
 
 #include "Platform/Device/Compliance.hpp"
 #include "Platform/Device/CrashReporter.hpp"
+#include "Platform/Device/DesktopNotifications.hpp"
 #include "Platform/Device/LocalAuthentication.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Device/Payments.hpp"
@@ -170,12 +171,6 @@ class ConfigurationFromSettings : public RemoteConfiguration {
     JSON active;
 };
 
-class NoPushNotifications : public PushNotifications {
-    Async<NotificationAuthorization> authorizationStatus() override {
-        co_return NotificationAuthorization::denied;
-    }
-};
-
 class NoSupport : public SupportProvider {
     static constexpr auto reason = "Customer support can't be reached from this device.";
 
@@ -240,7 +235,7 @@ void registerDevices(bool isLowerEnvironment) {
     offer<FeatureFlagClient, GatesFromSettings>();
     offer<AnalyticsClient, UnsentAnalytics>();
     offer<RemoteConfiguration, ConfigurationFromSettings>();
-    offer<PushNotifications, NoPushNotifications>();
+    offer<PushNotifications, DesktopNotifications>();
     offer<SupportProvider, NoSupport>();
     offer<MailComposer, NoMail>();
     offer<SystemBrowser, DesktopBrowser>();

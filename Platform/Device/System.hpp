@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -55,12 +56,14 @@ class MailComposer {
 
 enum class NotificationAuthorization { notDetermined, denied, authorized, provisional, ephemeral };
 
-// Messages that reach the person while the program doesn't run.
+// Messages that reach the person while they look elsewhere.
 class PushNotifications {
  public:
     virtual ~PushNotifications() = default;
 
     virtual Async<NotificationAuthorization> authorizationStatus() = 0;
+    virtual void show(const std::string& title, const std::string& text, std::function<void()> tapped) = 0;
+    virtual void removeAll() = 0;
 };
 
 // What this machine calls itself.

@@ -33,6 +33,8 @@ namespace Notification {
 inline constexpr auto sceneWillEnterForeground = "sceneWillEnterForeground";
 inline constexpr auto sceneDidEnterBackground = "sceneDidEnterBackground";
 inline constexpr auto sceneDidActivate = "sceneDidActivate";
+inline constexpr auto sceneDidDeactivate =
+    "sceneDidDeactivate";  // another program has the person's attention
 inline constexpr auto keyboardWillHide = "keyboardWillHide";
 }  // namespace Notification
 

@@ -117,6 +117,23 @@ class Clipboard : public Pasteboard {
     std::string content;
 };
 
+class Desktop : public PushNotifications {
+ public:
+    Desktop(Phone& phone, Umpire& umpire) : phone(phone), umpire(umpire) { phone.desktop.clear(); }
+    Async<NotificationAuthorization> authorizationStatus() override {
+        co_return NotificationAuthorization::authorized;
+    }
+    void show(const std::string& title, const std::string& text, std::function<void()>) override {
+        umpire.judge("a notification on the desktop", title + " " + text);
+        phone.desktop.push_back(title);
+    }
+    void removeAll() override { phone.desktop.clear(); }
+
+ private:
+    Phone& phone;
+    Umpire& umpire;
+};
+
 class Analytics : public AnalyticsClient {
  public:
     explicit Analytics(Umpire& umpire) : umpire(umpire) {}
@@ -141,6 +158,7 @@ void addDevices(Phone& phone, const standin::Backend& backend, Umpire& umpire) {
     services.add<GeolocationClient>(Scope::application, [&] { return make<LocationProofs>(phone, backend); });
     services.add<SystemBrowser>(Scope::application, [&] { return make<Browser>(umpire); });
     services.add<Pasteboard>(Scope::application, [&] { return make<Clipboard>(umpire); });
+    services.add<PushNotifications>(Scope::application, [&] { return make<Desktop>(phone, umpire); });
     services.add<AnalyticsClient>(Scope::application, [&] { return make<Analytics>(umpire); });
 }
 

@@ -52,6 +52,7 @@ class Phone {
     double placeAskedAt = -1000;                      // when the program last asked where it is, and was told
     std::function<void(std::string)> addressChanged;  // tells the program, if it wants to know
     const std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>();
+    std::vector<std::string> desktop;  // titles of the notifications there
 
  private:
     void boot();

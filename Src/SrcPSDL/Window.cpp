@@ -205,7 +205,6 @@ struct GameWindow {
 
     // The rest of the program learns when it comes to the front and when it goes away.
     void handle(const SDL_WindowEvent& event) {
-        double now = mainQueue().now();
         switch (event.event) {
             case SDL_WINDOWEVENT_SIZE_CHANGED:
                 filled = {};  // the renderer has forgotten its viewport
@@ -224,18 +223,23 @@ struct GameWindow {
                 notificationCentre().post(Notification::sceneWillEnterForeground);
                 break;
             case SDL_WINDOWEVENT_FOCUS_LOST:
-                lostFocus = now;
+                // On its way between our own windows the focus rests nowhere for a moment.
+                leaving = mainQueue().timer(0.2, [this] {
+                    isInFront = false;
+                    notificationCentre().post(Notification::sceneDidDeactivate);
+                });
                 break;
             case SDL_WINDOWEVENT_FOCUS_GAINED:
-                // On its way between our own windows the focus rests nowhere for a moment.
-                if (now - lostFocus > 0.2) notificationCentre().post(Notification::sceneDidActivate);
-                lostFocus = infinity;
+                leaving.cancel();
+                if (!std::exchange(isInFront, true))
+                    notificationCentre().post(Notification::sceneDidActivate);
                 break;
         }
     }
 
     bool visible;
-    double lostFocus = -infinity;
+    bool isInFront = false;
+    AnyCancellable leaving;
     Video video;
     std::unique_ptr<SDL_Window, Release> window;
     std::unique_ptr<SDL_Renderer, Release> renderer;

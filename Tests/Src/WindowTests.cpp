@@ -122,13 +122,14 @@ TEST_F(WindowTest, TapsReachTheScriptAndHeldKeysDontRepeat) {
 
 TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
     Cancellables cancellables;
-    for (auto name : {Notification::sceneDidActivate, Notification::sceneDidEnterBackground,
-                      Notification::sceneWillEnterForeground}) {
+    for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,
+                      Notification::sceneDidEnterBackground, Notification::sceneWillEnterForeground}) {
         notificationCentre()
             .publisher(name)
             .sink([this, name] { events.push_back(name); })
             .store(cancellables);
     }
+    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 0.5);
     sendWindow(SDL_WINDOWEVENT_FOCUS_LOST, 1);
     sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 1.05);  // it had gone to another window of ours
     sendWindow(SDL_WINDOWEVENT_FOCUS_LOST, 2);
@@ -139,8 +140,8 @@ TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
     quit.type = SDL_QUIT;
     send(quit, 6);
     play("script opening is 100\n each frame\n end\n end");
-    EXPECT_THAT(events,
-                ElementsAre("sceneDidEnterBackground", "sceneWillEnterForeground", "sceneDidActivate"));
+    EXPECT_THAT(events, ElementsAre("sceneDidActivate", "sceneDidDeactivate", "sceneDidEnterBackground",
+                                    "sceneWillEnterForeground", "sceneDidActivate"));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 namespace corvane {
 
 std::shared_ptr<SecretStore> KeychainService::hostKeychain() {
+    if (auto own = container().resolveIfRegistered<SecretStore>()) return own;
     const std::string host = mainBundle().identifier();
     return std::make_shared<SecretStore>(host.empty() ? "corvanesports" : host);
 }

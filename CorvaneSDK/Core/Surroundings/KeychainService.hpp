@@ -30,7 +30,7 @@ class KeychainService : public Object {
     const std::shared_ptr<SecretStore> appKeychain;
 
  private:
-    static std::shared_ptr<SecretStore> hostKeychain();
+    static std::shared_ptr<SecretStore> hostKeychain();  // the one that the host has registered, if any
 
     Injected<LoggingService> log;
 };

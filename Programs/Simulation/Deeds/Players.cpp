@@ -51,6 +51,7 @@ struct Players : Deeds {
     Async<> signOut() { return auth()->signOut(); }
 
     void lookAway() {
+        notificationCentre().post(Notification::sceneDidDeactivate);
         notificationCentre().post(Notification::sceneDidEnterBackground);
         mainQueue().after(chance.upTo(20), [] {
             notificationCentre().post(Notification::sceneWillEnterForeground);
@@ -75,11 +76,17 @@ struct Players : Deeds {
 
     void tellBirthDate() { corvane::CorvaneUser::setDateOfBirth(belongings.at(player()->id).born); }
 
+    bool isForPlayer(const std::string& title) {
+        return player() && (!title.starts_with("For ") || title == "For " + player()->id);
+    }
+
     void look() override {
         const auto user = container().resolve<corvane::UserService>();
         for (const auto& notification : user->notifications.value())
             must(player() && isForNobodyBut(*player(), notification.id),
                  "Another player's notifications are kept");
+        for (const auto& title : phone.desktop)
+            must(isForPlayer(title), "Another player's notifications stand on the desktop");
         must(player() || !phone.secrets->has("clientId"), "Another player's device id is kept");
         const auto& avatar = user->avatarImage.value();
         const auto born = corvane::CorvaneUser::dateOfBirth();

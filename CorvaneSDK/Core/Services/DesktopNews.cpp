@@ -1,0 +1,90 @@
+#include "CorvaneSDK/Core/Services/DesktopNews.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
+
+namespace corvane {
+
+namespace {
+
+constexpr double betweenLooks = 30;  // seconds
+constexpr int64_t newest = 50;
+
+std::set<std::string> idsOf(const std::vector<CorvaneNotification>& notifications) {
+    std::set<std::string> ids;
+    for (const auto& notification : notifications) ids.insert(notification.id);
+    return ids;
+}
+
+}  // namespace
+
+void DesktopNews::init() {
+    notificationCentre()
+        .publisher(Notification::sceneDidDeactivate)
+        .sink([this] {
+            isAway = true;
+            beginWatch();
+        })
+        .store(cancellables);
+    notificationCentre()
+        .publisher(Notification::sceneDidActivate)
+        .sink([this] {
+            isAway = false;
+            endWatch();
+        })
+        .store(cancellables);
+    auth->userId.publisher()
+        .removeDuplicates()
+        .dropFirst()
+        .sink([this] {
+            endWatch();
+            if (isAway) beginWatch();
+        })
+        .store(cancellables);
+    user->notifications.publisher().sink([this](const auto& unread) { tellNew(unread); }).store(cancellables);
+}
+
+// Live updates tell at once, but they rest while the window is minimised.
+void DesktopNews::beginWatch() {
+    endWatch();
+    if (!auth->userId.value()) return;
+    watching = Task(this, [this, api = std::shared_ptr<GraphQLAPI>(gqlApi)]() -> Async<> {
+        do {
+            try {
+                const NotificationsFiringQuery query{newest};
+                const auto unread = query.map(co_await api->fetch(query.query()));
+                if (co_await taskCancelled()) co_return;
+                if (!known)
+                    known = idsOf(unread);
+                else
+                    tellNew(unread);
+            } catch (const APIError&) {
+                // The next look may go better.
+            }
+        } while (co_await sleepFor(betweenLooks));
+    });
+}
+
+void DesktopNews::endWatch() {
+    watching.cancel();
+    known.reset();
+    desktop->removeAll();
+}
+
+void DesktopNews::tellNew(const std::vector<CorvaneNotification>& unread) {
+    if (!known) return;
+    for (const auto& notification : unread)
+        if (known->insert(notification.id).second) tell(notification);
+}
+
+void DesktopNews::tell(const CorvaneNotification& notification) {
+    desktop->show(notification.title, notification.description,
+                  [weak = weakly(this), link = notification.deeplink.value_or("")] {
+                      const auto self = weak.lock();
+                      if (!self) return;
+                      const auto url = URL::parse(link);
+                      self->tapped.send(url ? self->deeplink->navigation(*url) : std::nullopt);
+                  });
+}
+
+}  // namespace corvane

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <set>
+
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Async/Published.hpp"
+#include "Platform/Device/System.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// What happens to the player while they look elsewhere appears on their desktop, until they are back.
+class DesktopNews : public ObservableObject {
+ public:
+    void init();
+
+    // The player has tapped one of them: with the flow that it is about, if it leads anywhere.
+    const PassthroughSubject<std::optional<CorvaneFlow>> tapped;
+
+ private:
+    void beginWatch();
+    void endWatch();
+    void tellNew(const std::vector<CorvaneNotification>& unread);
+    void tell(const CorvaneNotification& notification);
+
+    Injected<AuthenticationService> auth;
+    Injected<UserService> user;
+    Injected<DeeplinkService> deeplink;
+    Injected<PushNotifications> desktop;
+    CurrentInjected<GraphQLAPI> gqlApi;
+
+    bool isAway = false;
+    std::optional<std::set<std::string>> known;  // from the first look of this absence on
+    Task<> watching;
+};
+
+}  // namespace corvane

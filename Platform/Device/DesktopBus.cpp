@@ -1,0 +1,138 @@
+#include "Platform/Device/DesktopBus.hpp"
+
+#include <algorithm>
+#include <mutex>
+#include <optional>
+
+#include "Platform/Async/Background.hpp"
+
+namespace platform {
+
+namespace {
+
+constexpr double betweenLooks = 0.1;  // for signals, in seconds
+
+[[noreturn]] void fail(GError* error) {
+    const DesktopError failure(error->message);
+    g_error_free(error);
+    throw failure;
+}
+
+using Bus = std::shared_ptr<GDBusConnection>;
+
+// One for all calls: what a service does for us ends with the connection that has asked for it.
+Bus bus() {
+    static std::mutex mutex;
+    static Bus connection;
+    const std::lock_guard lock(mutex);
+    if (connection && !g_dbus_connection_is_closed(connection.get())) return connection;
+    GError* error = nullptr;
+    connection.reset(g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, &error), [](GDBusConnection* ended) {
+        if (ended) g_object_unref(ended);
+    });
+    if (error) fail(error);
+    g_dbus_connection_set_exit_on_close(connection.get(), FALSE);
+    return connection;
+}
+
+// Signals come to a context of their own, since nobody here runs a loop for the bus.
+class Listener {
+ public:
+    Listener(const DesktopService& service, const std::string& signal,
+             std::function<void(GVariant* arguments)> hear)
+        : hear(std::move(hear)) {
+        g_main_context_push_thread_default(context.get());
+        subscription = g_dbus_connection_signal_subscribe(
+            connection.get(), service.name.c_str(), service.interface.c_str(), signal.c_str(),
+            service.path.c_str(), nullptr, G_DBUS_SIGNAL_FLAGS_NONE, &arrive, this, nullptr);
+        g_main_context_pop_thread_default(context.get());
+    }
+    ~Listener() { g_dbus_connection_signal_unsubscribe(connection.get(), subscription); }
+    Listener(const Listener&) = delete;
+
+    void look() {
+        while (g_main_context_iteration(context.get(), FALSE)) {
+        }
+    }
+
+ private:
+    static void arrive(GDBusConnection*, const char*, const char*, const char*, const char*,
+                       GVariant* arguments, void* listener) {
+        static_cast<Listener*>(listener)->hear(arguments);
+    }
+
+    const std::shared_ptr<GMainContext> context{g_main_context_new(), g_main_context_unref};
+    const Bus connection = bus();
+    const std::function<void(GVariant* arguments)> hear;
+    unsigned subscription = 0;
+};
+
+}  // namespace
+
+Async<Variant> callDesktop(DesktopService service, std::string method, Variant arguments,
+                           std::string answerType) {
+    co_return co_await inBackground([=] {
+        GError* error = nullptr;
+        GVariant* answer = g_dbus_connection_call_sync(
+            bus().get(), service.name.c_str(), service.path.c_str(), service.interface.c_str(),
+            method.c_str(), arguments.get(), G_VARIANT_TYPE(answerType.c_str()), G_DBUS_CALL_FLAGS_NONE, -1,
+            nullptr, &error);
+        if (!answer) fail(error);
+        return variant(answer);
+    });
+}
+
+Async<DesktopService> running(DesktopService service) {
+    static const DesktopService names{"org.freedesktop.DBus", "/org/freedesktop/DBus",
+                                      "org.freedesktop.DBus"};
+    const auto name = variant(g_variant_new("(s)", service.name.c_str()));
+    const Variant answer = co_await callDesktop(names, "NameHasOwner", name, "(b)");
+    gboolean runs = FALSE;
+    g_variant_get(answer.get(), "(b)", &runs);
+    if (!runs)
+        co_await callDesktop(names, "StartServiceByName",
+                             variant(g_variant_new("(su)", service.name.c_str(), 0)), "(u)");
+    const Variant owner = co_await callDesktop(names, "GetNameOwner", name, "(s)");
+    const char* present = nullptr;
+    g_variant_get(owner.get(), "(&s)", &present);
+    service.name = present;
+    co_return service;
+}
+
+AnyCancellable listenToDesktop(const DesktopService& service, const std::string& signal,
+                               std::function<void(GVariant* arguments)> hear) {
+    auto listener = std::make_shared<Listener>(service, signal, std::move(hear));
+    return mainQueue().repeating(betweenLooks, [listener] { listener->look(); });
+}
+
+DesktopService desktopPortal(const std::string& interface) {
+    return {"org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop",
+            "org.freedesktop.portal." + interface};
+}
+
+Async<Variant> askPerson(DesktopService portal, std::string method,
+                         std::function<GVariant*(const char* token)> arguments) {
+    const std::string token = "question" + std::to_string(g_random_int());
+    std::string caller = g_dbus_connection_get_unique_name(bus().get()) + 1;
+    std::ranges::replace(caller, '.', '_');
+
+    std::optional<Variant> answer;
+    portal = co_await running(portal);
+    DesktopService request = desktopPortal("Request");
+    request.name = portal.name;
+    request.path += "/request/" + caller + "/" + token;
+    const auto listening = listenToDesktop(request, "Response", [&answer](GVariant* response) {
+        std::uint32_t refusal = 1;
+        GVariant* results = nullptr;
+        if (g_variant_is_of_type(response, G_VARIANT_TYPE("(ua{sv})")))
+            g_variant_get(response, "(u@a{sv})", &refusal, &results);
+        const Variant kept = results ? variant(results) : nullptr;
+        answer = refusal ? nullptr : kept;
+    });
+    co_await callDesktop(portal, method, variant(arguments(token.c_str())), "(o)");
+    while (!answer)
+        if (!co_await sleepFor(betweenLooks)) co_return nullptr;
+    co_return *answer;
+}
+
+}  // namespace platform

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <gio/gio.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Platform/Async/MainQueue.hpp"
+
+namespace platform {
+
+// A service of the desktop on the present session's bus, as another program would offer it. It answers while the test waits
+// in until(). For tests inside withKeyring().
+class DesktopStandIn {
+ public:
+    using Answer =
+        std::function<GVariant*(const std::string& method, GVariant* arguments, const std::string& caller)>;
+
+    DesktopStandIn(const char* name, const char* path, const char* description, Answer answer)
+        : path(path), answer(std::move(answer)) {
+        char* address = g_dbus_address_get_for_bus_sync(G_BUS_TYPE_SESSION, nullptr, nullptr);
+        const auto flags = GDBusConnectionFlags(G_DBUS_CONNECTION_FLAGS_AUTHENTICATION_CLIENT |
+                                                G_DBUS_CONNECTION_FLAGS_MESSAGE_BUS_CONNECTION);
+        bus = g_dbus_connection_new_for_address_sync(address, flags, nullptr, nullptr, nullptr);
+        g_free(address);
+        static const GDBusInterfaceVTable methods{hear, nullptr, nullptr, {}};
+        auto* node = g_dbus_node_info_new_for_xml(description, nullptr);
+        interface = node->interfaces[0]->name;
+        g_dbus_connection_register_object(bus, path, node->interfaces[0], &methods, this, nullptr, nullptr);
+        g_dbus_connection_call_sync(bus, "org.freedesktop.DBus", "/org/freedesktop/DBus",
+                                    "org.freedesktop.DBus", "RequestName", g_variant_new("(su)", name, 0),
+                                    nullptr, G_DBUS_CALL_FLAGS_NONE, -1, nullptr, nullptr);
+    }
+
+    void tell(const char* signal, GVariant* arguments) { tell(path, interface, signal, arguments); }
+    // The person has decided on what a program has asked them.
+    void decide(const std::string& caller, const std::string& token, bool agrees, GVariantBuilder* results) {
+        std::string sender = caller.substr(1);
+        std::ranges::replace(sender, '.', '_');
+        tell("/org/freedesktop/portal/desktop/request/" + sender + "/" + token,
+             "org.freedesktop.portal.Request", "Response",
+             g_variant_new("(ua{sv})", agrees ? 0 : 1, results));
+    }
+
+    static bool until(const std::function<bool()>& condition, double seconds = 10) {
+        return mainQueue().runUntil(
+            [&] {
+                while (g_main_context_iteration(nullptr, FALSE)) {
+                }
+                return condition();
+            },
+            seconds);
+    }
+
+ private:
+    void tell(const std::string& from, const std::string& of, const char* signal, GVariant* arguments) {
+        g_dbus_connection_emit_signal(bus, nullptr, from.c_str(), of.c_str(), signal, arguments, nullptr);
+    }
+    static void hear(GDBusConnection*, const char* sender, const char*, const char*, const char* method,
+                     GVariant* arguments, GDBusMethodInvocation* call, void* service) {
+        g_dbus_method_invocation_return_value(
+            call, static_cast<DesktopStandIn*>(service)->answer(method, arguments, sender));
+    }
+
+    const std::string path;
+    const Answer answer;
+    std::string interface;
+    GDBusConnection* bus = nullptr;  // until the program ends
+};
+
+}  // namespace platform
