@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
 #include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -56,11 +57,32 @@ View games(const CorvaneMatchup& matchup) {
                   });
 }
 
+// --- What the winner gets from the host ---
+
+// Claiming it leads out of here, to the host's own screen.
+View reward(const CorvaneMatchup& matchup, const std::shared_ptr<NavigationStack>& around) {
+    const auto reward = matchup.creatorTenantReward();
+    if (!reward) return {};
+    const bool isWon = matchup.isClosed() && matchup.currentStanding() == WinState::win;
+    const View pill =
+        RewardPill{.selectedReward = Binding<std::optional<CorvaneReward>>::constant(*reward),
+                   .backgroundColor = CorvaneColor::surface,
+                   .size = isWon ? RewardPillSize::regular : RewardPillSize::large,
+                   .state = isWon ? RewardPill::State::redeeming : RewardPill::State::displaying};
+    return vstack(
+        {.alignment = HorizontalAlignment::leading, .spacing = 14},
+        {
+            text(isWon ? "YOUR REWARD" : "REWARD ON THE LINE").font(CorvaneFont::caption(Weight::medium)),
+            pill.environment(around),
+        });
+}
+
 // --- The whole ---
 
 struct Details : Component<Details> {
     Model model;
     CorvaneMatchup matchup;
+    std::shared_ptr<NavigationStack> around;
 
     View body(Context& context) const {
         const auto stack = context.environment<NavigationStack>();
@@ -68,7 +90,8 @@ struct Details : Component<Details> {
         const auto isAccepted = context.state(false);
         const auto accept = [=, matchup = matchup] { accepting = MatchupType(matchup); };
         const View card =
-            SportsMatchupCard{.matchup = std::make_shared<CorvaneMatchup>(matchup), .accept = accept}
+            SportsMatchupCard{
+                .matchup = std::make_shared<CorvaneMatchup>(matchup), .accept = accept, .showsReward = false}
                 .clipShape(roundedRectangle(20));
         const bool isOver =
             matchup.isClosed() || matchup.userActionState() == MatchupUserActionState::canceled;
@@ -86,6 +109,7 @@ struct Details : Component<Details> {
         return scrollView(vstack({.spacing = 32},
                                  {
                                      card,
+                                     reward(matchup, around),
                                      games(matchup),
                                      isOver ? another : View(),
                                      model->isWaiting() ? vstack({.spacing = 12}, {invite, cancel}) : View(),
@@ -127,10 +151,13 @@ View popups(const View& screen, const Model& model) {
 
 struct DetailsScreen : Component<DetailsScreen> {
     Model model;
+    std::shared_ptr<NavigationStack> around;  // which shows this screen
     Action close;
 
     View body(Context&) const {
-        const auto details = [this] { return Details{.model = model, .matchup = *model->matchup()}; };
+        const auto details = [this] {
+            return Details{.model = model, .matchup = *model->matchup(), .around = around};
+        };
         // What is known of it stays, also while the connection is lost.
         const View content = model->matchup()
                                  ? View(details())
@@ -151,9 +178,11 @@ struct DetailsScreen : Component<DetailsScreen> {
 
 View MatchupDetails::body(Context& context) const {
     const LeaveAction close(context);
+    const auto around = context.environment<NavigationStack>();
     return NavigationStackView{
         .stack = context.owned<NavigationStack>(),
-        .root = DetailsScreen{.model = context.owned<MatchupDetailsViewModel>(matchupId), .close = close}};
+        .root = DetailsScreen{
+            .model = context.owned<MatchupDetailsViewModel>(matchupId), .around = around, .close = close}};
 }
 
 // --- Previews ---
@@ -189,11 +218,17 @@ CorvaneMatchupGroup side(const std::string& id, std::vector<CorvaneUser> users, 
     return side;
 }
 
-View sample(CorvaneMatchupStatus status, bool isOwn, bool isTaken, Schedule::Status game, int hits = 0) {
+View shown(const Model& model) {
+    const auto around = make<NavigationStack>();
+    return DetailsScreen{.model = model, .around = around, .close = [] {}}.environment(around);
+}
+
+View sample(CorvaneMatchupStatus status, bool isOwn, bool isTaken, Schedule::Status game, int hits = 0,
+            const std::optional<CorvaneReward>& reward = {}) {
     const CorvaneUser own = CorvaneUser::current(), ann{.id = "ann", .username = "ann"};
     const CorvaneUser &creator = isOwn ? own : ann, &other = isOwn ? ann : own;
     auto model = make<MatchupDetailsViewModel>("1");
-    model->matchup.stop() = CorvaneMatchup{
+    CorvaneMatchup matchup{
         .id = "1",
         .createdAt = Date::now(),
         .creatorId = creator.id,
@@ -203,13 +238,15 @@ View sample(CorvaneMatchupStatus status, bool isOwn, bool isTaken, Schedule::Sta
                                    1, game)},
         .status = status,
         .type = CorvaneMatchupType::professionalSportsPlayerStat};
-    return DetailsScreen{.model = model, .close = [] {}}.environment(make<NavigationStack>());
+    matchup.participantGroups[0].participants[0].tenantReward = reward;
+    model->matchup.stop() = matchup;
+    return shown(model);
 }
 
 View withoutMatchup(const std::function<void(Loading&)>& arrange) {
     auto model = make<MatchupDetailsViewModel>("1");
     arrange(model->matchup.stop());
-    return DetailsScreen{.model = model, .close = [] {}}.environment(make<NavigationStack>());
+    return shown(model);
 }
 
 using enum CorvaneMatchupStatus;
@@ -220,6 +257,15 @@ const Preview toAccept("Sports matchup, to accept",
 const Preview ownOne("Sports matchup, waiting for somebody",
                      [] { return sample(open, true, false, Game::notStarted); });
 const Preview live("Sports matchup, live", [] { return sample(locked, true, true, Game::inProgress, 3); });
+const CorvaneReward lemonade{.rewardId = "1",
+                             .title = "A jug of lemonade",
+                             .descriptor = "For the whole dugout",
+                             .iconUrl = "",
+                             .disclaimer = "Good for tonight."};
+const Preview forReward("Sports matchup, for a reward",
+                        [] { return sample(open, true, false, Game::notStarted, 0, lemonade); });
+const Preview rewarded("Sports matchup, won a reward",
+                       [] { return sample(closed, true, true, Game::completed, 3, lemonade); });
 const Preview lost("Sports matchup, lost", [] { return sample(closed, true, true, Game::completed, 0); });
 const Preview cancelled("Sports matchup, cancelled",
                         [] { return sample(canceledByOwner, true, false, Game::notStarted); });

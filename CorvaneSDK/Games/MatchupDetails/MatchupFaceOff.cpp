@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/ThreeDotLoadingIndicator.hpp"
+#include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
@@ -162,25 +163,9 @@ View MatchupFaceOff::body(Context& context) const {
 
 View RewardOnTheLine::body(Context&) const {
     const View line = CorvaneDivider{};
-    const View icon = CorvaneAsyncImage{.url = reward.iconUrl,
-                                        .placeholder = assetPlaceholder("poweredByCorvaneBoltFilled")}
-                          .frame(48, 48)
-                          .clipShape(roundedRectangle(10));
-    const View pill =
-        hstack({.spacing = 12},
-               {
-                   icon,
-                   vstack({.alignment = HorizontalAlignment::leading, .spacing = 2},
-                          {
-                              text(reward.title).font(CorvaneFont::body(Weight::medium)),
-                              reward.descriptor.empty() ? View()
-                                                        : text(reward.descriptor)
-                                                              .font(CorvaneFont::caption)
-                                                              .foregroundColor(Role::onSurfaceVariant),
-                          }),
-                   spacer(),
-               })
-            .padding(14);
+    const View pill = RewardPill{.selectedReward = Binding<std::optional<CorvaneReward>>::constant(reward),
+                                 .backgroundColor = Role::surfaceDim,
+                                 .size = RewardPillSize::large};
     return vstack(
                {.spacing = 25},
                {
@@ -188,7 +173,7 @@ View RewardOnTheLine::body(Context&) const {
                           {line,
                            text("REWARD ON THE LINE").font(CorvaneFont::caption(Weight::medium)).fixedSize(),
                            line}),
-                   card(pill),
+                   pill,
                })
         .padding(Edge::horizontal, 16);
 }

@@ -87,7 +87,7 @@ struct CreatingSportsMatchupsTest : SportsCreationTest {
         advance(2);
     }
     void chooseReward() {
-        tapAndWait("Select your reward");
+        tapAndWait("SELECT REWARD");
         tapAndWait("Select this reward");
         tapAndWait("DONE");
     }

@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
@@ -48,6 +49,38 @@ TEST_F(SportsMatchupDetailsTest, NobodyAcceptsWhereThereIsNothingToWin) {
     }
     EXPECT_TRUE(shows("Please select your reward before continuing")) << outline();
     EXPECT_EQ(matchup.status, "OPEN");
+}
+
+TEST_F(SportsMatchupDetailsTest, TheWinnerClaimsTheRewardFromTheHost) {
+    struct Shop : CorvaneRewardProvider {
+        Async<std::vector<CorvaneReward>> availableRewards() override { co_return {}; }
+        void claimReward(const CorvaneReward& reward) override { claimed.push_back(reward.rewardId); }
+        void viewRewards() override {}
+        std::vector<std::string> claimed;
+    };
+    const auto shop = std::make_shared<Shop>();
+    auto& matchup = challenge(ann);
+    matchup.tenantReward = JSON::object(
+        {{"intent_id", "cap"}, {"title", "A cap"}, {"descriptor", "To be worn"}, {"icon_url", ""}});
+    matchup.groups[1].playerIds = {bob.id};
+    open({"feed", text("The feed")});
+    stack->present(Screen::contestDetails(matchup.id));
+    advance(2);
+    EXPECT_TRUE(shows("REWARD ON THE LINE")) << outline();
+    tap("A cap");
+    EXPECT_FALSE(shows("CLAIM"));
+
+    world.backend.end(matchup, matchup.groups[0].id);
+    world.backend.publish();
+    advance(2);
+    tap("CLAIM");  // the host gives nothing yet
+    container().resolve<RewardsService>()->provider = shop;
+    const Point claim = frame("CLAIM").center();
+    tap(claim);
+    tap(claim);
+    advance(2);
+    EXPECT_EQ(shop->claimed, std::vector<std::string>{"cap"});
+    EXPECT_FALSE(shows("MATCHUP DETAILS")) << "the host's own screen has the place";
 }
 
 TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {

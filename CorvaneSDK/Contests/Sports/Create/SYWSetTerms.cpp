@@ -9,7 +9,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
-#include "CorvaneSDK/Core/Components/Rewards/RewardSelectionView.hpp"
+#include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
 #include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
@@ -79,42 +79,21 @@ View terms(const Model& model) {
 
 // --- What is at stake ---
 
-struct RewardChoice : Component<RewardChoice> {
-    Model model;
-
-    View body(Context& context) const {
-        const auto choosing = context.state(false);
-        const auto& reward = model->selectedReward();
-        View line = hstack({
-                               text(reward ? reward->title : localized("Select your reward"))
-                                   .font(CorvaneFont::h5)
-                                   .lineLimit(2)
-                                   .minimumScale(0.7),
-                               spacer(),
-                               symbol("chevron.right").resizable().scaledToFit().frame(8, 14),
-                           })
-                        .padding(Edge::horizontal, 20)
-                        .padding(Edge::vertical, 16)
-                        .foregroundColor(CorvaneColor::onSurface)
-                        .background(roundedRectangle(12).fill(CorvaneColor::surface))
-                        .contentShape();
-        return button(line, [=] { choosing = true; })
-            .apply(CorvaneFullScreenCover{
-                .isPresented = choosing, .backgroundStyle = CorvaneColor::background, .content = [this] {
-                    return RewardSelectionView{.selectedReward = model->selectedReward,
-                                               .rewards = model->rewards()};
-                }});
-    }
-};
-
 View stake(const Model& model) {
+    const auto choice = [=] {
+        return RewardPill{.selectedReward = model->selectedReward,
+                          .availableRewards = model->rewards(),
+                          .backgroundColor = CorvaneColor::surface,
+                          .size = RewardPillSize::large,
+                          .state = RewardPill::State::selecting};
+    };
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 10},
                   {
                       text(localized("THE WINNER GETS")).font(CorvaneFont::caption(Weight::medium)),
                       LoadedView{.of = model->rewards,
                                  .empty = text(localized("There are no rewards to play for at the moment."))
                                               .font(CorvaneFont::bodySmall),
-                                 .content = [=] { return RewardChoice{.model = model}; }},
+                                 .content = choice},
                   });
 }
 
@@ -195,7 +174,7 @@ static View preview(const SportsSides& sides, const Decimal& spread,
     auto model = make<SYWSetTermsViewModel>(sides, spread);
     model->rewards.stop() = rewards;
     model->rewards.isLoading = false;
-    return Terms{.model = model, .back = [] {}, .close = [] {}};
+    return Terms{.model = model, .back = [] {}, .close = [] {}}.environment(make<NavigationStack>());
 }
 static PlayerVsPlayerDTO examplePlayers() {
     const auto& players = Player::placeholders();

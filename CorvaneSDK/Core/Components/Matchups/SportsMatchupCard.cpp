@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
@@ -122,10 +123,19 @@ View live(const CorvaneMatchup& matchup) {
     });
 }
 
+View prize(const MatchupCardViewModel& model, bool showsReward) {
+    if (const auto reward = model.matchup->creatorTenantReward())
+        return showsReward
+                   ? RewardPill{.selectedReward = Binding<std::optional<CorvaneReward>>::constant(*reward),
+                                .size = RewardPillSize::small}
+                   : View();
+    const std::string words = model.prizeText();
+    return words.empty() ? View() : line(words).font(CorvaneFont::h7);
+}
+
 View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
-           const CorvaneMatchupGroup& other) {
+           const CorvaneMatchupGroup& other, bool showsReward) {
     const bool isLive = model.isOpenAndLive() || model.matchup->status == CorvaneMatchupStatus::locked;
-    const std::string prize = model.prizeText();
     return vstack({.spacing = 10},
                   {
                       hstack({.alignment = VerticalAlignment::top},
@@ -138,7 +148,7 @@ View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
                              }),
                       isLive ? live(*model.matchup) : View(),
                       text(statement(*model.matchup)).font(CorvaneFont::h5).lineLimit(2).minimumScale(0.7),
-                      prize.empty() ? View() : line(prize).font(CorvaneFont::h7),
+                      prize(model, showsReward),
                   })
         .textAlignment(TextAlignment::center)
         .padding(Edge::horizontal, 16)
@@ -176,9 +186,10 @@ View SportsMatchupCard::body(Context& context) const {
     if (model.canAccept())
         action = button(strip("ACCEPT MATCHUP", "checkMarkWhite", 25, Role::corvanePrimary), accept);
     else if (model.canCreateSimilar())
-        action =
-            button(action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });
-    return vstack({.spacing = 0}, {header(model, *own, *other), terms(model, *own, *other), action});
+        action = button(
+            action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });
+    return vstack({.spacing = 0},
+                  {header(model, *own, *other), terms(model, *own, *other, showsReward), action});
 }
 
 }  // namespace corvane

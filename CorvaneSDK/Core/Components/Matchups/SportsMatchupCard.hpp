@@ -11,6 +11,7 @@ using namespace platform;
 struct SportsMatchupCard : Component<SportsMatchupCard> {
     std::shared_ptr<const CorvaneMatchup> matchup;
     Action accept;
+    bool showsReward = true;
 
     View body(Context& context) const;
 };
