@@ -131,7 +131,7 @@ WholeEvening::Deed WholeEvening::annaPaysIn() {
     co_await see({"Visa - 4242"});
     co_await tap("Deposit Funds");
     co_await seePass("Funds deposit successful");
-    co_await seeAll({"My Stats", "$50"});
+    co_await seeAll({"STATS", "$50"});
     co_await tap("Close");
 }
 
@@ -236,10 +236,9 @@ WholeEvening::Deed WholeEvening::theTournamentEnds() {
 
 WholeEvening::Deed WholeEvening::annaGoesHome() {
     tell("Her statistics show the evening. She withdraws all of her $62, and signs out.");
-    co_await tap("My Stats");
+    co_await tap("STATS");
     co_await seeAll({"WINS", "DARTS", "bert", "You won"});
     co_await takePicture("Statistics");
-    co_await tap("Back");
     co_await tap("WITHDRAW FUNDS");
     co_await enter("$10", "62");
     co_await tap("PaypalBanner");
@@ -280,7 +279,7 @@ WholeEvening::Deed WholeEvening::chooseName(std::string name) {
     co_await tap("player");  // and a number, until then
     co_await enter("username", name);
     co_await tap("SAVE");
-    co_await seeAll({"My Stats", name});
+    co_await seeAll({"STATS", name});
 }
 
 WholeEvening::Deed WholeEvening::proveIdentity(const Friend& who) {

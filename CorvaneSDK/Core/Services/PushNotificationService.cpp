@@ -14,12 +14,12 @@ constexpr double betweenAttempts = 10;  // seconds
 void PushNotificationService::init() {
     notificationCentre()
         .publisher(Notification::sceneDidActivate)
-        .sink([this] { refreshAuthorizationStatus(); })
+        .sink([this] { Task(this, [this] { return refreshAuthorizationStatus(); }); })
         .store(cancellables);
 }
 
-void PushNotificationService::refreshAuthorizationStatus() {
-    Task(this, [this]() -> Async<> { authorizationStatus = co_await notifications->authorizationStatus(); });
+Async<> PushNotificationService::refreshAuthorizationStatus() {
+    authorizationStatus = co_await notifications->authorizationStatus();
 }
 
 void PushNotificationService::registerDevice(Bytes deviceToken) {

@@ -16,8 +16,9 @@ class PushNotificationService : public ObservableObject {
  public:
     void init();
 
-    // As it was when the program last came to the front.
+    // As it was when the program last came to the front, or somebody asked.
     Published<NotificationAuthorization> authorizationStatus{this};
+    Async<> refreshAuthorizationStatus();
 
     // Waits for a player, and goes on until the backend has heard it.
     void registerDevice(Bytes deviceToken);
@@ -26,8 +27,6 @@ class PushNotificationService : public ObservableObject {
     std::optional<CorvaneFlow> handle(const JSON& userInfo) const;
 
  private:
-    void refreshAuthorizationStatus();
-
     Injected<AuthenticationService> auth;
     Injected<LoggingService> log;
     Injected<DeeplinkService> deeplink;

@@ -22,7 +22,7 @@ struct Statistics : Deeds {
 
     Async<> lookBack() {
         co_await hands.open({corvane::CorvaneFlow::profile});
-        co_await hands.tap("My Stats");
+        co_await hands.tap("STATS");
         co_await hands.tap("View all matchups");
         co_await hands.see({"Search Matchups"});
         co_await hands.tap("Filters");

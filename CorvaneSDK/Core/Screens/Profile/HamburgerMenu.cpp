@@ -50,6 +50,7 @@ View HamburgerMenu::body(Context& context) const {
             row(text("Transaction History"), [=] { stack->present(Screen::transactionHistory()); }),
             row(text("Corvane Support"), [=] { stack->present(Screen::contactUs()); }),
             row(text("Responsible Gaming"), [=] { stack->present(Screen::responsibleGaming()); }),
+            row(text("Permissions"), showPermissions),
             settings().environment == CorvaneEnvironment::production ? View() : row(debugLabel, debugMenu),
             row(text("Sign out of Corvane"), signOut),
         }};
@@ -72,8 +73,9 @@ View HamburgerMenu::body(Context& context) const {
 }
 
 static const Preview menu("Profile menu", [] {
-    return HamburgerMenu{.isShowing = Binding<bool>::constant(true), .signOut = [] {}}.environment(
-        make<NavigationStack>());
+    return HamburgerMenu{
+        .isShowing = Binding<bool>::constant(true), .showPermissions = [] {}, .signOut = [] {}}
+        .environment(make<NavigationStack>());
 });
 
 }  // namespace corvane

@@ -9,6 +9,7 @@ using namespace platform;
 // The player's other places, beside the profile. Each row closes it.
 struct HamburgerMenu : Component<HamburgerMenu> {
     Binding<bool> isShowing;
+    Action showPermissions;
     Action signOut;
 
     View body(Context& context) const;

@@ -1,18 +1,21 @@
 #include "CorvaneSDK/Core/Screens/Profile/YourProfileView.hpp"
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Contests/Home/CreateContestButton.hpp"
+#include "CorvaneSDK/Contests/MyContests/MyContests.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/HamburgerMenu.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfileHeader.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionsView.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 
 namespace corvane {
@@ -30,19 +33,22 @@ View bell(std::size_t unread) {
     return image("icon_bell_fill").tinted().overlay(badge.offset(7, -7), Alignment::topTrailing);
 }
 
-View way(const std::string& name, const Action& open) {
-    return button(vstack({.spacing = 0},
-                         {
-                             hstack({
-                                        text(name).font(CorvaneFont::h6),
-                                        spacer(),
-                                        image("drop_down_arrow").tinted().rotation(-90),
-                                    })
-                                 .padding(Edge::vertical, 20),
-                             CorvaneDivider{},
-                         })
-                      .contentShape(),
-                  open);
+// What the player has played, and how they did.
+View halves(const std::shared_ptr<YourProfileViewModel>& model) {
+    using enum CorvaneSegmentedControlItem;
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneSegmentedControl{
+                          .segments = {std::vector{matchups, stats}, Binding(model->selectedTab)},
+                          .style = CorvaneSegmentedControl::Style::small,
+                          .colors = CorvaneSegmentedControl::Colors::backgroundInverse}
+                          .padding(Edge::vertical, 30),
+                      model->selectedTab() == matchups ? View(MyContests{}) : View(StatsLandingView{}),
+                  })
+        .frame({.maxWidth = infinity, .minHeight = screen().size().height, .alignment = Alignment::top})
+        .foregroundColor(CorvaneColor::onSurface)
+        .background(
+            roundedRectangle(30, Corner::top).fill(CorvaneColor::surface).ignoresSafeArea(Edge::bottom));
 }
 
 }  // namespace
@@ -64,7 +70,10 @@ View YourProfileView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
     auto dismiss = context.environment<DismissAction>();
     auto analytics = container().resolve<AnalyticsService>();
+    const bool createsMatchups =
+        container().resolve<FeatureFlagService>()->isEnabledNow(FeatureFlag::showCacButton);
     auto showsMenu = context.state(false);
+    auto showsPermissions = context.state(false);
     auto isSigningOut = context.state(false);
 
     const auto signOut = [=]() -> Async<> {
@@ -81,29 +90,20 @@ View YourProfileView::body(Context& context) const {
                           withAnimation(Animation::standard(), [=] { showsMenu = true; });
                           analytics->trackEvent("Profile_Menu");
                       }).accessibilityLabel("Menu");
-    const View places =
-        vstack({.spacing = 0},
-               {
-                   way("My Matchups", [=] { stack->present(Screen::myContests()); }),
-                   way("My Stats", [=] { stack->push(StatsScreen{}); }),
-                   way("Transaction History", [=] { stack->present(Screen::transactionHistory()); }),
-               })
-            .padding(Edge::horizontal, corvaneHorizontal)
-            .padding(Edge::vertical, 20)
-            .frame({.maxWidth = infinity, .maxHeight = infinity, .alignment = Alignment::top})
-            .foregroundColor(CorvaneColor::onSurface)
-            .background(
-                roundedRectangle(30, Corner::top).fill(CorvaneColor::surface).ignoresSafeArea(Edge::bottom));
-
+    const View content =
+        vstack({.spacing = 25},
+               {UserProfileHeader{.viewModel = model, .viewRewards = viewRewards}, halves(model)})
+            .padding(Edge::top, 8);
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
         .trailing = hstack({.spacing = 20}, {news, menu}),
-        .content = vstack({.spacing = 25},
-                          {UserProfileHeader{.viewModel = model, .viewRewards = viewRewards}, places})
-                       .padding(Edge::top, 8)}
+        .content = scrollView({.indicators = false}, content).frame({.maxHeight = infinity})}
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::background).ignoresSafeArea())
-        .overlay(HamburgerMenu{.isShowing = showsMenu, .signOut = signOut})
+        .overlay(createsMatchups ? CreateContestButton{}.padding(16) : View(), Alignment::bottomTrailing)
+        .overlay(HamburgerMenu{
+            .isShowing = showsMenu, .showPermissions = [=] { showsPermissions = true; }, .signOut = signOut})
+        .apply(PermissionsViewModifier{.isPresented = showsPermissions})
         .apply(loadingOverlayPopup,
                isSigningOut() ? std::optional<std::string>("Logging out...") : std::nullopt)
         .apply(trackScreenView, "Profile");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Async/Progress.hpp"
 #include "Platform/Device/PhotoChooser.hpp"
@@ -18,6 +19,7 @@ class YourProfileViewModel : public ObservableObject {
 
     Published<CorvaneUser> currentUser{this};
     Published<std::vector<CorvaneNotification>> notifications{this};  // unread
+    Published<CorvaneSegmentedControlItem> selectedTab{this, CorvaneSegmentedControlItem::matchups};
 
     // --- Another picture ---
 

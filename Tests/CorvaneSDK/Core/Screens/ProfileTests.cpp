@@ -78,6 +78,15 @@ TEST_F(ProfileTest, FollowsThePlayerAndLeadsToWhatBelongsToThem) {
     EXPECT_FALSE(shows("Sign out of Corvane")) << "each row closes the menu";
 }
 
+TEST_F(ProfileTest, HasTwoHalves) {
+    open(Screen::profile());
+    EXPECT_TRUE(shows("You currently have no matchup activity.")) << outline();
+    tap("STATS");
+    advance(2);
+    EXPECT_TRUE(shows("YOUR MATCHUPS STATS")) << outline();
+    EXPECT_TRUE(shows("ann"));
+}
+
 TEST_F(ProfileTest, SignsOutAndCloses) {
     open(Screen::profile());
     tap("Menu");
