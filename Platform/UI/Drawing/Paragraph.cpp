@@ -26,6 +26,38 @@ PangoAttrList* withoutCombining() {
     return list;
 }
 
+// Pango reads a word to its end for each line that it fills: one of 10,000 letters takes as long as a book. It reads no
+// further than to where an attribute begins or ends.
+constexpr std::size_t longWord = 200;  // in bytes
+
+bool hasLongWord(std::string_view text) {
+    std::size_t length = 0;
+    return std::ranges::any_of(text, [&](char byte) {
+        length = byte == ' ' || byte == '\n' ? 0 : length + 1;
+        return length > longWord;
+    });
+}
+
+// What belongs to one character stays together.
+std::size_t nextLetter(std::string_view text, std::size_t at) {
+    const auto isLetter = [&] {
+        const auto letter = g_utf8_get_char_validated(&text[at], gssize(text.size() - at));
+        return letter < 0x80 || (letter < 0x110000 && g_unichar_isalnum(letter));
+    };
+    while (at < text.size() && !isLetter()) ++at;
+    return std::min(at, text.size());
+}
+
+void divide(PangoAttrList* attributes, std::string_view text) {
+    for (std::size_t at = 0; at < text.size();) {
+        PangoAttribute* nothing = pango_attr_letter_spacing_new(0);
+        nothing->start_index = unsigned(nextLetter(text, at + longWord));
+        at = nextLetter(text, nothing->start_index + longWord);
+        nothing->end_index = unsigned(at);
+        pango_attr_list_insert(attributes, nothing);
+    }
+}
+
 class LaidOutText final : public ShapedText {
  public:
     explicit LaidOutText(const TextRequest& request)
@@ -70,7 +102,9 @@ class LaidOutText final : public ShapedText {
         scale_ = scale;
         Font first = fontOf(runs[0]);
         pango_layout_set_font_description(layout.get(), describe(first, scale).get());
-        if (runs.size() == 1 && !first.monospacedDigits) {
+        const std::string_view text = pango_layout_get_text(layout.get());
+        const bool isLong = hasLongWord(text);
+        if (runs.size() == 1 && !first.monospacedDigits && !isLong) {
             if (!mayCombine(runs[0].text)) pango_layout_set_attributes(layout.get(), withoutCombining());
             return;
         }
@@ -89,6 +123,7 @@ class LaidOutText final : public ShapedText {
                 add(pango_attr_foreground_new(guint16(&run - runs.data()), 0, 0));
             start += unsigned(run.text.size());
         }
+        if (isLong) divide(attributes, text);
         pango_layout_set_attributes(layout.get(), attributes);
         pango_attr_list_unref(attributes);
     }

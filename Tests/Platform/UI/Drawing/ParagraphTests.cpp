@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 using namespace platform;
 
 namespace {
@@ -48,6 +50,19 @@ TEST(ParagraphTest, SpacingStandsBetweenLinesOnly) {
     auto one = shape({.lineSpacing = 5}, infinity), two = shape({.lineSpacing = 5}, one->size().width * 0.7);
     EXPECT_DOUBLE_EQ(two->size().height, 2 * one->size().height + 5);
     EXPECT_GT(two->lastBaseline(), two->firstBaseline());
+}
+
+// Somebody pastes a key, or bears an endless name.
+TEST(ParagraphTest, AWordWithoutEndTakesNoLongerThanOthers) {
+    for (const std::string letter : {"W", "=", "ж", "e\u0301"}) {
+        std::string word;
+        while (word.size() < 50'000) word += letter;
+        const auto begun = std::clock();
+        const auto text = Paragraph::shape({{word}}, {}, 300);
+        EXPECT_LT(double(std::clock() - begun) / CLOCKS_PER_SEC, 2) << letter;
+        EXPECT_GT(text->lines(), 500);
+        EXPECT_LE(text->size().width, 300.5);
+    }
 }
 
 TEST(ParagraphTest, EqualTextsShareOneShape) {
