@@ -1,10 +1,16 @@
 #include "CorvaneSDK/Authentication/CredentialsStore.hpp"
 
+#include "Platform/Services/Log.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
 
 namespace corvane {
 
+// A keyring that is locked removes nothing, and says nothing of it.
+static constexpr auto sessionHasEnded = "sessionHasEnded";
+
 std::optional<Credentials> CredentialsStore::stored() const {
+    if (latest || userDefaults().boolean(sessionHasEnded)) return latest;
     try {
         if (auto text = keychain->get(key)) return decoded<Credentials>(JSON::parse(*text));
     } catch (const std::runtime_error&) {
@@ -14,7 +20,19 @@ std::optional<Credentials> CredentialsStore::stored() const {
 }
 
 void CredentialsStore::store(const Credentials& credentials) {
-    keychain->set(key, encoded(credentials).toString());
+    latest = credentials;
+    userDefaults().remove(sessionHasEnded);
+    keychain->set(key, encoded(credentials).toString(), [](const SecretStoreError& error) {
+        // What it holds instead may be somebody else's.
+        userDefaults().set(sessionHasEnded, true);
+        logError(std::string("The session ends with the program: ") + error.what(), "Keychain");
+    });
+}
+
+void CredentialsStore::clear() {
+    latest.reset();
+    userDefaults().set(sessionHasEnded, true);
+    keychain->remove(key);
 }
 
 bool CredentialsStore::canGoOn(double minTTL) const {

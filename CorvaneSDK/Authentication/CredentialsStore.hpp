@@ -7,7 +7,8 @@
 
 namespace corvane {
 
-// The last credentials, among the device's secrets, and their renewal.
+// The last credentials, among the device's secrets, and their renewal. A session lasts as long as the program, whatever
+// becomes of the secrets.
 class CredentialsStore {
  public:
     CredentialsStore(const IdentityClient& client, std::shared_ptr<SecretStore> keychain, std::string key)
@@ -15,7 +16,7 @@ class CredentialsStore {
 
     std::optional<Credentials> stored() const;
     void store(const Credentials& credentials);
-    void clear() { keychain->remove(key); }
+    void clear();
 
     // The backend doesn't take this one.
     void refuse(const std::string& idToken) { refused = idToken; }
@@ -35,6 +36,7 @@ class CredentialsStore {
     const IdentityClient& client;
     const std::shared_ptr<SecretStore> keychain;
     const std::string key;
+    std::optional<Credentials> latest;  // of this program
     std::string refused;
 };
 

@@ -270,6 +270,23 @@ TEST_F(AuthenticationServiceTest, ASessionThatCantBeReadLeavesNothingOfItsPlayer
     EXPECT_EQ(CorvaneUser::dateOfBirth(), std::nullopt);
 }
 
+TEST_F(AuthenticationServiceTest, ALockedKeyringEndsNoSessionAndBringsNoneBack) {
+    signIn(ann);
+    const std::string credentials = *secrets->get("credentials");
+    secrets->remove("credentials");  // as if it had never been taken
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    finished(auth()->refreshTokensIfNeeded());
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+
+    finished(auth()->signOut());
+    secrets->set("credentials", credentials);  // as if it were there still
+    restart();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    signIn(bob);
+    restart();
+    EXPECT_EQ(auth()->userId.value(), bob.id);
+}
+
 TEST_F(AuthenticationServiceTest, AnInstallationStartsWithoutTheSecretsOfTheLast) {
     signIn(ann);
     userDefaults().remove("clearedKeychain");
