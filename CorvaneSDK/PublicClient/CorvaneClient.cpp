@@ -302,6 +302,7 @@ Async<SDKUser> CorvaneClient::update(const CorvaneUser& player, const SDKUser& g
 
 Async<> CorvaneClient::logout() {
     ++newestConfiguration;
+    services->user->prefill({});
     subscribeToUser();
     co_await services->auth->signOut();
 }

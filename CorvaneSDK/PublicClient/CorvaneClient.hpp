@@ -77,7 +77,7 @@ class CorvaneClient : public ObservableObject {
     std::optional<CorvaneFlow> handleDeeplink(const URL& url) const;
     std::optional<CorvaneFlow> handlePushNotification(const JSON& userInfo) const;
     bool handlePaypalVenmoCallback(const URL& url) const;
-    void registerForPushNotifications(Bytes deviceToken);  // for each player who signs in from now on
+    void registerForPushNotifications(Bytes deviceToken);  // for whoever is signed in, and all who follow
 
  private:
     struct Services;

@@ -147,6 +147,8 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsOfOnePlayerIsntWrittenOverTheNext) {
 
     configure({.username = "annie", .phoneNumber = bob.phoneNumber, .firstName = "Ann"});
     finished(client->logout());
+    EXPECT_EQ(container().resolve<UserService>()->currentUser.value().username, "")
+        << "fills no form any more";
     signIn(bob);
     mainQueue().advance(5);
     EXPECT_EQ(bob.username, "bobby") << "the host has signed that player out";
