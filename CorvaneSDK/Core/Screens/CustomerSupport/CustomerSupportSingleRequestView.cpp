@@ -28,8 +28,9 @@ void CustomerSupportSingleRequestViewModel::init() {
 void CustomerSupportSingleRequestViewModel::sendComment() {
     if (commentText().empty()) return;
     sending.start([this]() -> Async<> {
-        co_await customerService->addComment(request.id, commentText());
-        commentText = "";
+        const std::string sent = commentText();
+        co_await customerService->addComment(request.id, sent);
+        if (commentText() == sent) commentText = "";  // the next one may have been begun
         co_await comments.refreshed();
     });
 }

@@ -49,6 +49,30 @@ struct DepositTest : PlayingScreenTest {
         tap("CONTINUE");
         advance(1);
     }
+    void typeACard() {
+        world.backend.openCardGateway();
+        ann.privateProfile = {{"first_name", "Ann"},     {"last_name", "Lee"}, {"address", "1 Main St"},
+                              {"address_cont", "Apt 2"}, {"city", "Chicago"},  {"state", "IL"},
+                              {"zip", "60613"}};
+        user->refresh();
+        openFunds();
+        tap("ADD PAYMENT OPTION");
+        advance(1);
+        tap("Add Credit/Debit card");
+        advance(1);
+        EXPECT_TRUE(is("disabled", "CONTINUE"));
+        enter("Card Number", "4111 1111 1111 1111");
+        enter("CVC/CVV", "9876");
+        EXPECT_EQ(outline().find("4111"), std::string::npos);
+        tap("Exp Month/Year");
+        advance(1);
+        drag("corvane_date_picker_year", {0, -80});
+        tap("DONE");
+        advance(1);
+        tap("Use my account address");
+        advance(1);
+        tap("CONTINUE");
+    }
     std::size_t sent(const std::string& operation) { return world.backend.callsOf(operation).size(); }
 
     standin::Player& ann = world.backend.add({.username = "ann",
@@ -252,28 +276,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
 // --- New ways to pay ---
 
 TEST_F(DepositTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
-    world.backend.openCardGateway();
-    ann.privateProfile = {{"first_name", "Ann"},     {"last_name", "Lee"}, {"address", "1 Main St"},
-                          {"address_cont", "Apt 2"}, {"city", "Chicago"},  {"state", "IL"},
-                          {"zip", "60613"}};
-    user->refresh();
-    openFunds();
-    tap("ADD PAYMENT OPTION");
-    advance(1);
-    tap("Add Credit/Debit card");
-    advance(1);
-    EXPECT_TRUE(is("disabled", "CONTINUE"));
-    enter("Card Number", "4111 1111 1111 1111");
-    enter("CVC/CVV", "9876");
-    EXPECT_EQ(outline().find("4111"), std::string::npos);
-    tap("Exp Month/Year");
-    advance(1);
-    drag("corvane_date_picker_year", {0, -80});
-    tap("DONE");
-    advance(1);
-    tap("Use my account address");
-    advance(1);
-    tap("CONTINUE");
+    typeACard();
     advance(3);
     ASSERT_EQ(ann.creditCards.size(), 2u) << outline();
     EXPECT_EQ(ann.creditCards[1]["last4"].text(), "1111");
@@ -283,6 +286,18 @@ TEST_F(DepositTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
     tap("Deposit Funds");
     advance(3);
     EXPECT_EQ(ann.balance, Decimal(70));
+}
+
+TEST_F(DepositTest, ACardThatArrivesLateClosesOnlyItsOwnScreen) {
+    world.backend.disturb("InsertCreditCard", {.delay = 5});
+    typeACard();
+    advance(1);
+    drag(Point{5, 400}, {200, 0});
+    advance(1);
+    tap("Add Credit/Debit card");
+    advance(10);
+    EXPECT_EQ(ann.creditCards.size(), 2u);
+    EXPECT_TRUE(shows("Card Number")) << outline();
 }
 
 TEST_F(DepositTest, ALinkedBankAccountPaysNext) {

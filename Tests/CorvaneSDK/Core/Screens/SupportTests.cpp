@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Models/CustomerSupportRequest.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "StandIn/SupportDesk.hpp"
@@ -57,6 +58,28 @@ TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
     tap("MY INQUIRIES");
     advance(2);
     EXPECT_TRUE(shows("You haven't asked anything yet.")) << outline();
+}
+
+TEST_F(SupportTest, WhatIsTypedWhileAReplyIsOnItsWayStays) {
+    struct SlowDesk : standin::SupportDesk {
+        Async<SupportComment> addComment(std::string text, std::string requestId) override {
+            co_await sleepFor(3);
+            co_return co_await SupportDesk::addComment(text, requestId);
+        }
+    };
+    desk = std::make_shared<SlowDesk>();
+    open(Screen::customerSupportTicket({.id = "1",
+                                        .requesterId = "ann",
+                                        .status = "open",
+                                        .createdAt = Date::now(),
+                                        .subject = "Lost",
+                                        .requestDescription = ""}));
+    enter("reply", "Please hurry");
+    tap("Send");
+    enter("reply", "I have found it");
+    advance(5);
+    EXPECT_TRUE(shows("Please hurry")) << outline();
+    EXPECT_TRUE(shows("I have found it")) << outline();
 }
 
 TEST_F(SupportTest, NotificationsArriveLiveAndGoWhenTheBackendSaysSo) {

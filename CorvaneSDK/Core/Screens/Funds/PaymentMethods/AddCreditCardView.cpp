@@ -53,10 +53,7 @@ View AddCreditCardView::body(Context& context) const {
 
     const auto submit = [=] {
         keyboard().dismiss();
-        model->submit([=] {
-            stack->pop();
-            stack->pop();
-        });
+        model->submit();
     };
     // Whoever closes the wheels at once means what they have seen there.
     const auto chooseExpiry = [=] {
@@ -156,7 +153,12 @@ View AddCreditCardView::body(Context& context) const {
                              .message = problem.empty() ? "Please try again later." : problem,
                              .primaryActionTitle = "OK",
                              .primaryAction = [] {},
-                             .isPresented = hasFailed}});
+                             .isPresented = hasFailed}})
+        // Whoever has gone back meanwhile is somewhere else by now.
+        .onChange(model->isAdded(), [=] {
+            stack->pop();
+            stack->pop();
+        });
 }
 
 static View preview(const std::function<void(AddCreditCardViewModel&)>& fill) {

@@ -52,7 +52,7 @@ bool AddCreditCardViewModel::addCardActionEnabled() const {
         [](const std::string* field) { return field->empty(); });
 }
 
-void AddCreditCardViewModel::submit(const Action& added) {
+void AddCreditCardViewModel::submit() {
     if (!addCardActionEnabled()) return;
     adding.start([=, this]() -> Async<> {
         const CalendarDay end = CalendarDay::of(*expDate());
@@ -74,7 +74,7 @@ void AddCreditCardViewModel::submit(const Action& added) {
             cardNumber(), cvc());
         cardNumber = SecretText();
         cvc = SecretText();
-        added();
+        isAdded = true;
     });
 }
 

@@ -20,9 +20,10 @@ class AddCreditCardViewModel : public ObservableObject {
 
     std::string selectedDate() const;  // 7/29
     bool addCardActionEnabled() const;
-    void submit(const Action& added);
+    void submit();
 
     Submission adding{this};
+    Published<bool> isAdded{this, false};
     Published<std::optional<std::string>>& addingCardErrorMessage = adding.errorMessage;
 
  private:

@@ -41,7 +41,7 @@ void BankAccountLinkingViewModel::open(const std::string& token) {
     widget->open(
         token, environment,
         {.onSuccess = tell([](auto& self, const auto& message) { self.addAerosyncAccount(message); }),
-         .onClose = tell([](auto& self, const auto&) { self.close(); }),
+         .onClose = tell([](auto& self, const auto&) { self.isDone = true; }),
          .onError = tell([](auto& self, const auto&) {
              self.log->error("The bank's dialogue has failed.", category);
              self.opening.errorMessage = notLinked;
@@ -57,12 +57,12 @@ void BankAccountLinkingViewModel::addAerosyncAccount(const std::string& aerosync
         const auto password = response["payload"]["user_password"].string();
         if (!id || !password) throw APIError("the bank's answer is incomplete");
         co_await funds->addBank(*id, *password);
-        close();
+        isDone = true;
     });
 }
 
 View BankAccountLinkingView::body(Context& context) const {
-    auto model = context.owned<BankAccountLinkingViewModel>(onCloseContainerView);
+    auto model = context.owned<BankAccountLinkingViewModel>();
     const auto& problem =
         model->adding.errorMessage() ? model->adding.errorMessage() : model->opening.errorMessage();
     return OutsidePageView{
@@ -76,7 +76,8 @@ View BankAccountLinkingView::body(Context& context) const {
         .apply(loadingOverlayPopup, model->adding.isLoading() || model->opening.isLoading()
                                         ? std::optional<std::string>("Loading...")
                                         : std::nullopt)
-        .onAppear([=] { model->fetchAerosyncToken(); });
+        .onAppear([=] { model->fetchAerosyncToken(); })
+        .onChange(model->isDone(), onCloseContainerView);
 }
 
 }  // namespace corvane

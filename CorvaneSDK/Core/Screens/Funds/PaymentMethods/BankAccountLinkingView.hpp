@@ -9,8 +9,6 @@ namespace corvane {
 // Lets a player link a bank account in the bank's own dialogue.
 class BankAccountLinkingViewModel : public ObservableObject {
  public:
-    explicit BankAccountLinkingViewModel(Action onCloseContainerView)
-        : close(std::move(onCloseContainerView)) {}
     void init();
 
     // Opens the dialogue, or a new one.
@@ -18,12 +16,12 @@ class BankAccountLinkingViewModel : public ObservableObject {
 
     Submission opening{this};
     Submission adding{this};
+    Published<bool> isDone{this, false};  // the account is linked, or the player has closed the dialogue
 
  private:
     void open(const std::string& token);
     void addAerosyncAccount(const std::string& aerosyncResponse);
 
-    const Action close;
     Injected<BankLinkWidget> widget;
     Injected<FundsService> funds;
     Injected<GraphQLAPI> api;
