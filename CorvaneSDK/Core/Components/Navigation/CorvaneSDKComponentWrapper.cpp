@@ -8,11 +8,33 @@
 
 namespace corvane {
 
+namespace {
+
+// All that a player has opened from there. It goes with them.
+struct Visit : Component<Visit> {
+    View component;
+
+    View body(Context& context) const {
+        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = component};
+    }
+};
+
+}  // namespace
+
 View CorvaneSDKComponentWrapper::body(Context& context) const {
+    auto visit = context.state(0);
+    auto player = context.state("");
     auto globalError = context.state(std::optional<std::string>());
     auto user = container().resolve<UserService>();
 
-    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = component}
+    const auto playerChanged = [=](const CorvaneUser& next) {
+        if (next.id == player()) return;
+        if (!player().empty()) visit = visit() + 1;
+        player = next.id;
+    };
+    return Visit{.component = component}
+        .id(visit())
+        .onReceive(user->currentUser, playerChanged)
         .onSizeChange(onSizeChanged)
         .onReceive(user->currentUserError,
                    [=](const std::optional<APIError>& error) {

@@ -76,10 +76,10 @@ View YourProfileView::body(Context& context) const {
     auto showsPermissions = context.state(false);
     auto isSigningOut = context.state(false);
 
-    const auto signOut = [=]() -> Async<> {
+    // Nobody waits until the identity service has heard of it: by then somebody else may be here.
+    const auto signOut = [=] {
         isSigningOut = true;
-        co_await container().resolve<AuthenticationService>()->signOut();
-        isSigningOut = false;
+        Task([]() -> Async<> { co_await container().resolve<AuthenticationService>()->signOut(); });
         dismiss();
     };
     const View news = button(bell(model->notifications().size()), [=] {

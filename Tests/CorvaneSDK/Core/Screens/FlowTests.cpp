@@ -128,6 +128,49 @@ TEST_F(FlowTest, WhatAPlayerHadOpenGoesWithThem) {
     EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
 }
 
+TEST_F(FlowTest, WhatAPlayerHasOpenedFromAHostsOwnScreenGoesWithThemToo) {
+    signIn(ann);
+    show(client->ui().component({CorvaneComponent::userProfilePill}));
+    advance(5);
+    tap("drop_down_arrow");
+    advance(1);
+    tap("Menu");
+    advance(1);
+    tap("Transaction History");
+    advance(2);
+    EXPECT_TRUE(shows("No Transactions")) << outline();
+    finished(client->logout());
+    advance(1);
+    EXPECT_FALSE(shows("No Transactions")) << outline();
+    EXPECT_FALSE(shows("Menu")) << outline();
+
+    // The sign-in that opens there leads on to where they wanted to go.
+    tap("drop_down_arrow");
+    advance(1);
+    enterPhoneNumber("5557654321");
+    enterCode("123456");
+    EXPECT_TRUE(shows("bob")) << outline();
+}
+
+// However long it takes to tell the identity service.
+TEST_F(FlowTest, WhoeverSignsOutIsOutAtOnce) {
+    signIn(ann);
+    open();
+    tap("Menu");
+    advance(1);
+    world.network->latency = 20;
+    tap("Sign out of Corvane");
+    advance(1);
+    world.network->latency = 0.02;
+    EXPECT_TRUE(shows("Compete")) << outline();
+    tap("Compete");
+    advance(1);
+    enterPhoneNumber("5557654321");
+    enterCode("123456");
+    advance(60);
+    EXPECT_TRUE(shows("bob")) << outline();
+}
+
 TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
     open();
     tap("Continue");
