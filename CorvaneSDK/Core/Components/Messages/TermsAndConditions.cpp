@@ -8,8 +8,10 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/Localized.hpp"
+#include "Platform/Values/DateText.hpp"
 
 namespace corvane {
 
@@ -27,6 +29,13 @@ View TermsAndConditionsText::body(Context&) const {
         .textAlignment(TextAlignment::leading);
 }
 
+// The backend writes moments without a zone and means UTC.
+std::optional<Date> momentOfTerms(const std::string& lastChanged) {
+    static const std::string pattern =
+        std::string(DateFormatter::yearMonthDayHourMinuteSecondMillisecond.pattern) + "X";
+    return dateFromText(lastChanged + "Z", pattern, "en_US_POSIX");
+}
+
 void TermsAndConditionsPopupViewModel::init() {
     agreement.onFailure([this](const std::exception& error) {
         log->debug(std::string("agreeToTos Error = ") + error.what());
@@ -35,8 +44,11 @@ void TermsAndConditionsPopupViewModel::init() {
 }
 
 void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
+    // By a clock that is behind they would have agreed to the old terms, and be asked again and again.
+    const Date changed = momentOfTerms(config->termsAndConditionsLastChanged()).value_or(Date());
+    const Date agreed = std::max(Date::now(), changed + 1);
     agreement.start([=, this]() -> Async<> {
-        if (!co_await api->mutation(UpdateTosAcceptTimestamp{user->currentUser.value().id, Date::now()}))
+        if (!co_await api->mutation(UpdateTosAcceptTimestamp{user->currentUser.value().id, agreed}))
             throw APIError::noData();
         onSuccess();
     });

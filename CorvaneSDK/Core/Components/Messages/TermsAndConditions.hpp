@@ -3,6 +3,7 @@
 #include <string>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Progress.hpp"
@@ -20,6 +21,9 @@ struct TermsAndConditionsText : Component<TermsAndConditionsText> {
     View body(Context& context) const;
 };
 
+// When the terms were changed, as the backend's configuration tells it.
+std::optional<Date> momentOfTerms(const std::string& lastChanged);
+
 class TermsAndConditionsPopupViewModel : public ObservableObject {
  public:
     void init();
@@ -33,6 +37,7 @@ class TermsAndConditionsPopupViewModel : public ObservableObject {
 
  private:
     Injected<GraphQLAPI> api;
+    Injected<ConfigurationService> config;
     Injected<UserService> user;
     Injected<LoggingService> log;
 };

@@ -1,8 +1,7 @@
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootViewModel.hpp"
 
-#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Core/Components/Messages/TermsAndConditions.hpp"
 #include "CorvaneSDK/Core/Screens/Welcome/WelcomeViewModel.hpp"
-#include "Platform/Values/DateText.hpp"
 
 namespace corvane {
 
@@ -19,15 +18,8 @@ static std::string reasonOf(const APIError& error) {
     return {};
 }
 
-// The backend writes moments without a zone and means UTC.
-static std::optional<Date> momentOf(const std::string& text) {
-    static const std::string pattern =
-        std::string(DateFormatter::yearMonthDayHourMinuteSecondMillisecond.pattern) + "X";
-    return dateFromText(text + "Z", pattern, "en_US_POSIX");
-}
-
 static bool mustAcceptTerms(const std::string& lastChanged, const CorvaneUser& player) {
-    const auto changed = momentOf(lastChanged);
+    const auto changed = momentOfTerms(lastChanged);
     if (!changed || !player.private_) return false;
     const auto& accepted = player.private_->tosAcceptTimestamp;
     return !accepted || *changed > *accepted;

@@ -25,6 +25,7 @@ void SDKInitializerViewModel::startPhoneLogin(const Action& codeWasSent) {
         if (phoneNumber().empty())
             throw std::invalid_argument("Please enter a valid phone number and agree to the terms.");
         co_await sendCode();
+        code = "";  // that of another number
         codeWasSent();
     });
 }

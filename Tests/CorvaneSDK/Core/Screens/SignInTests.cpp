@@ -121,6 +121,19 @@ TEST_F(SignInTest, AfterAWrongCodeOneCanTypeAtOnce) {
     EXPECT_EQ(signedIn, 1) << outline();
 }
 
+TEST_F(SignInTest, AnotherNumberHasAnotherCode) {
+    showFeed();
+    tap("Join");
+    advance(1);
+    signInOnScreen("5557654321", "12345");
+    tap("Back");
+    advance(1);
+    enter("phoneNumber", "5551234567");
+    tap("Continue");
+    advance(2);
+    EXPECT_FALSE(shows("12345")) << outline();
+}
+
 TEST_F(SignInTest, NumbersThatNobodyOwnsNeedAPasswordAndNoMessage) {
     world.backend.add({.username = "tester", .email = "2125550123@" + settings().testPlayersDomain});
     world.identity.passwords["2125550123@" + settings().testPlayersDomain] = "secret";
