@@ -28,8 +28,9 @@ void PatientHands::tapAt(Point at) {
 Async<> PatientHands::open(corvane::CorvaneFlow flow) {
     co_await sleepFor(glance);
     close();
-    PortraitWindowPresenter::shared()->present(diamondel::corvane().client->ui().flow(flow),
-                                               PortraitWindowPresenter::flowWindowTag);
+    const View view = diamondel::corvane().client->ui().flow(flow).environment(DismissAction{
+        [] { PortraitWindowPresenter::shared()->dismiss(PortraitWindowPresenter::flowWindowTag); }});
+    PortraitWindowPresenter::shared()->present(view, PortraitWindowPresenter::flowWindowTag);
     co_await sleepFor(glance);
 }
 

@@ -1,7 +1,10 @@
 #include "Programs/Simulation/Deeds.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/UI/Drawing/JPEG.hpp"
 #include "app/Corvane.hpp"
 
 namespace simulation {
@@ -39,6 +42,29 @@ Async<> Deeds::ask(Wish wish, std::function<Async<>()> work) {
 
 Decimal Deeds::oddAmount(int dollars) {
     return Decimal(dollars) + Decimal(++evening.oddCents) / Decimal(100);
+}
+
+standin::Player& Deeds::present() const {
+    if (!player()) throw Hands::LostSight("whoever was here has left");
+    return *player();
+}
+
+int Deeds::seatOf(const standin::Player& player) const {
+    return int(std::ranges::find(evening.players, &player) - evening.players.begin());
+}
+
+std::string Deeds::birthday(const standin::Player& player) const {
+    return "0614" + std::to_string(1970 + seatOf(player));
+}
+
+// Of one shade of grey, and no other player's is of that shade.
+std::string Deeds::photoOf(const standin::Player& player, Size size) const {
+    const std::uint32_t shade = 0x30 * std::uint32_t(seatOf(player) + 1),
+                        grey = 0xFF000000 + shade * 0x010101;
+    const auto photo =
+        Picture::pixels(int(size.width), int(size.height),
+                        std::vector<std::uint32_t>(std::size_t(size.width * size.height), grey));
+    return jpegData(*photo, size, 90);
 }
 
 std::shared_ptr<corvane::CorvaneAPI> Deeds::api() {

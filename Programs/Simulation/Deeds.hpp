@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "Platform/UI/Drawing/Geometry.hpp"
 #include "Programs/Simulation/Evening.hpp"
 
 namespace corvane {
@@ -90,8 +91,13 @@ class Deeds {
         evening.plans.emplace(now() + seconds, std::move(what));
     }
     Decimal oddAmount(int dollars);  // each has other cents
+    // What only one of those who share the phone has, whatever they call themselves tonight.
+    int seatOf(const standin::Player& player) const;
+    std::string birthday(const standin::Player& player) const;  // as they type it
+    std::string photoOf(const standin::Player& player, Size size) const;
 
     standin::Player* player() const { return evening.umpire.player(); }  // who is signed in, if anybody
+    standin::Player& present() const;  // throws when they have left meanwhile
     static std::shared_ptr<corvane::CorvaneAPI> api();
 
     Evening& evening;

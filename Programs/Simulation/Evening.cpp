@@ -74,6 +74,7 @@ void Evening::begin() {
             co_await act();
         } catch (const std::exception& error) {
             story.fault(std::string("The evening can't go on: ") + error.what());
+            story.tell("they see: " + hands.readAll());
             isOver = true;
         }
         PS_Quit();
@@ -96,6 +97,7 @@ void Evening::watch() {
 void Evening::everySecond() {
     while (!plans.empty() && plans.begin()->first <= now()) plans.extract(plans.begin()).mapped()();
     umpire.judgeProgram();
+    if (umpire.hasNewcomer()) umpire.judgeScreen(hands.readAll());
     umpire.ledger.book(nullptr);
     for (const auto& part : parts) part->look();
 }
@@ -153,6 +155,7 @@ void Evening::perform(std::size_t number) {
             story.detail(deed.name + ": done");
         } catch (const std::exception& error) {
             story.tell(deed.name + ": " + error.what());
+            if (story.hasDetails() && deed.needsScreen) story.detail("they see: " + hands.readAll());
         }
         if (!deed.needsScreen) co_return;
         isScreenTaken = false;

@@ -1,8 +1,30 @@
 #include "Programs/Simulation/Hands.hpp"
 
+#include <algorithm>
+
+#include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Scrolling.hpp"
 
 namespace simulation {
+
+std::string Hands::readAfter(const std::string& label) const {
+    if (!sees(label)) return "";
+    const auto all = seenIn(scene()->frontmost());
+    auto found = std::ranges::find(all, label, [](const Seen& seen) { return seen.description.text; });
+    while (found != all.end() && ++found != all.end())
+        if (!found->description.text.empty()) return found->description.text;
+    return "";
+}
+
+std::string Hands::readAll() const {
+    if (!scene()) return "";
+    scene()->update();
+    std::string all;
+    for (Node* layer : scene()->everything())
+        for (const Seen& seen : seenIn(*layer))
+            if (!seen.description.text.empty()) all += seen.description.text + " | ";
+    return all;
+}
 
 bool Hands::touch(const Touchable& touchable) {
     ScrollView::reveal(*touchable.seen);

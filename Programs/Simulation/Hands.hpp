@@ -12,6 +12,9 @@ class Hands : public PatientHands {
  public:
     Hands(Chance& chance, Umpire& umpire) : chance(chance), umpire(umpire) {}
 
+    std::string readAfter(const std::string& label) const;  // such as the figure that belongs to it
+    std::string readAll() const;
+
     // Like somebody who doesn't read. False when it can't be touched there.
     bool touch(const Touchable& touchable);
     void touches(const Touchable& touchable);  // with whatever movement

@@ -93,7 +93,7 @@ void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
         const Decimal change = enter(player, reason);
         if (cause && cause->userId == player.id)
             paid = -change;
-        else if (change.isNegative())
+        else if (change.isNegative() && std::erase(onPages, std::pair(player.id, -change)) == 0)
             story.fault(player.username + " pays for what somebody else did: " + reason);
     }
     // What the backend has refused for an old packet is rightly sent again with a new one.

@@ -15,9 +15,9 @@ using namespace platform;
 
 // What a player has asked for: one request, sent once, at the price that they saw.
 struct Wish {
-    std::string request;  // "MatchupJoinPoolTournament"
-    std::string about;    // the value among its variables that tells it from others: an id, an amount
-    Decimal pays = 0;     // from the player's balance; a deposit is negative
+    std::string request;     // "MatchupJoinPoolTournament"
+    std::string about = "";  // the value among its variables that tells it from others: an id, an amount
+    Decimal pays = 0;        // from the player's balance; a deposit is negative
 
     bool operator==(const Wish&) const = default;
 };
@@ -38,6 +38,10 @@ class Ledger {
 
     // Such a request costs nothing, so no screen has to say what it costs.
     void paysOut(const std::string& request) { payingOut.insert(request); }
+    // A page has opened on which the player may agree that this leaves their wallet.
+    void expectFromPage(const std::string& player, const Decimal& amount) {
+        onPages.emplace_back(player, amount);
+    }
     // Somebody who isn't at the phone has paid for something.
     void enterOwnDoing(const standin::Player& player) { enter(player, "their own doing"); }
 
@@ -78,6 +82,7 @@ class Ledger {
     std::set<std::string> guarded, payingOut;
     std::multimap<std::string, std::string> confirming;  // by request
     std::deque<Slip> slips;
+    std::vector<std::pair<std::string, Decimal>> onPages;  // by player
     std::vector<Touch> touches;
     std::map<std::string, double> touchedAt;  // by player
     std::map<std::string, Account> accounts;  // by player

@@ -66,6 +66,7 @@ void Phone::boot() {
 void Phone::furnish() {
     diamondel::beginOnce("");
     useNetwork(world.network);
+    setMainBundle(Bundle(resourceFolder() / "Demonstration"));
     for (auto [key, text] : {std::pair{"CORVANE_API_URL", standin::World::host},
                              {"CORVANE_ENVIRONMENT", "ENV_DEV"},
                              {"CORVANE_LOG_LEVEL", "DEBUG"}})

@@ -44,6 +44,17 @@ bool Umpire::isPresent(const std::string& id) const {
     return id == present || (left != leftAt.end() && now() - left->second < onTheWay);
 }
 
+bool Umpire::hasNewcomer() const {
+    constexpr double untilAllIsSeen = 8;
+    return now() - changedAt < untilAllIsSeen;
+}
+
+void Umpire::judgeScreen(std::string_view shown) {
+    for (const auto& [words, owner] : privateWords)
+        if (owner != present && shown.find(words) != shown.npos)
+            story.fault("Another player's words are on the screen: " + words);
+}
+
 // --- What leaves the program ---
 
 void Umpire::judge(const HTTPRequest& request, const standin::Answer& answer) {

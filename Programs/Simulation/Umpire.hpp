@@ -32,6 +32,12 @@ class Umpire {
     void playerIs(const std::optional<std::string>& id);
     standin::Player* player() const { return world.backend.findPlayer(present); }
 
+    // Nobody else may ever read it on the screen.
+    void keepPrivate(const std::string& id, const std::string& words) { privateWords[words] = id; }
+    // Of players, one leaves and the next one comes: they could see what the former has left behind.
+    bool hasNewcomer() const;
+    void judgeScreen(std::string_view shown);
+
     // --- What leaves the program ---
 
     void judge(const HTTPRequest& request, const standin::Answer& answer);
@@ -72,6 +78,8 @@ class Umpire {
     std::string present;                   // the player's id, empty while nobody is signed in
     std::map<std::string, double> leftAt;  // by player
     std::map<std::string, int> silences;   // by what was touched
+    double changedAt = -1000;
+    std::map<std::string, std::string> privateWords;  // and whose they are
 
     // What the program has made for a player has to go with them.
     struct LeftBehind {

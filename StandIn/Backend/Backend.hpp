@@ -222,6 +222,8 @@ class Backend : public GraphQLSite {
     // A token that this backend accepts from now on, for so many seconds.
     std::string issueToken(const Player& player, double lifetime = 3600);
     void revokeTokens() { tokens.clear(); }
+    // The tax office has to be told of them before they get any money.
+    bool requiresTaxNumber(const Player& player) const;
 
     std::deque<Player> players;  // a deque, since others hold references to its elements
     std::deque<Tournament> tournaments;
@@ -287,6 +289,7 @@ class Backend : public GraphQLSite {
     // The makers have set both bounds: "DEFAULT_MIN_DEPOSIT_AMOUNT", "DEFAULT_MAX_DEPOSIT_AMOUNT".
     void requireWithinBounds(const Decimal& amount, const std::string& kind) const;
     Decimal configured(const std::string& name) const;
+    std::string configuredText(const std::string& name) const;
     void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
     Row& record(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
     // Tells a player what has happened without them, with the way to where it did.

@@ -86,10 +86,14 @@ void Backend::configure(const std::string& name, const std::string& value) {
     publish();
 }
 
-Decimal Backend::configured(const std::string& name) const {
+std::string Backend::configuredText(const std::string& name) const {
     const auto row =
         std::ranges::find_if(configuration, [&](auto& row) { return row.at("name").text() == name; });
-    return Decimal::parse(row->at("value").text()).value_or(0);
+    return std::string(row->at("value").text());
+}
+
+Decimal Backend::configured(const std::string& name) const {
+    return Decimal::parse(configuredText(name)).value_or(0);
 }
 
 void Backend::requireWithinBounds(const Decimal& amount, const std::string& kind) const {

@@ -138,13 +138,16 @@ JSON Backend::openHostedPage(const Call& call) {
         .answered =
             [=, this, &player](Choice choice) {
                 if (choice == Choice::cancel) return;
-                const Decimal change = isWithdrawal ? -amount : amount;
-                const bool isPaid = choice == Choice::agree && player.balance + change >= Decimal(0);
+                // Much may have happened since the page was opened.
+                const bool isPossible =
+                    isWithdrawal ? player.balance >= amount : !(player.excludedUntil > now());
+                const bool isPaid = choice == Choice::agree && isPossible;
+                if (isPaid && isWithdrawal) player.balance -= amount;  // from now on it isn't theirs
                 const auto settle = [=, this, &player] {
                     Row& row = *find(player.transactions, "id", id);
                     row["status"] = isPaid ? "COMPLETED" : "FAILED";
                     row["updated_at"] = Date::now().toISO8601();
-                    if (isPaid) player.balance += change;
+                    if (isPaid && !isWithdrawal) player.balance += amount;
                     movedByItself();
                     publish();
                 };
@@ -154,6 +157,7 @@ JSON Backend::openHostedPage(const Call& call) {
                 row["status"] = "PENDING";
                 if (isCard || !isPaid) return settle();
                 later(bankTakes, settle);
+                movedByItself();
                 publish();
             },
     });

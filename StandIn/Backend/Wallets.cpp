@@ -25,6 +25,12 @@ Row& Backend::record(Player& player, const Decimal& amount, std::string_view typ
                                                                         {"updated_at", now}});
 }
 
+bool Backend::requiresTaxNumber(const Player& player) const {
+    const auto isKnown = player.privateProfile.find("tax_info_collected");
+    return configuredText("REQUIRE_SSN_FOR_WITHDRAWAL") == "true" &&
+           (isKnown == player.privateProfile.end() || isKnown->second != JSON(true));
+}
+
 void Backend::answerForWallets() {
     on({"PreloadGetTransactions", "GetTransactions"}, [this](const Call& call) {
         return JSON::object({{"transactions", toJSON(player(call).transactions)}});
@@ -37,6 +43,7 @@ void Backend::answerForWallets() {
         requireLocation(asked["geo_packet"]);
         Decimal amount = asked["amount"].decimal().value_or(0);
         requireVerified(player);
+        if (requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
         requireWithinBounds(amount, "WITHDRAWAL");
         pay(player, -amount, "WITHDRAWAL", method);
         return JSON::object({{"amount", amount}, {"fee", 0}, {"total_amount", amount}});

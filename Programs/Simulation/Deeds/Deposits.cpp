@@ -38,16 +38,23 @@ struct Deposits : Deeds {
         evening.features["release_nuvei_deposits"] = hasPages;
         world.backend.openCardGateway();
         for (auto* player : evening.players) {
-            player->creditCards = {standin::storedCard("card of " + player->username)};
-            player->bankAccounts = {standin::linkedAccount("My savings", "6789")};
+            const std::string number = std::to_string(4241 + seatOf(*player));
+            player->creditCards = {standin::storedCard("card of " + player->username, number)};
+            player->bankAccounts = {
+                standin::linkedAccount("Savings " + std::to_string(seatOf(*player) + 1), "6789")};
+            for (const Way& way : waysOf(*player))
+                if (way.title != "PayPal") evening.umpire.keepPrivate(player->id, way.title);
+            const std::string street = std::to_string(17 + seatOf(*player)) + " Juniper Lane";
+            keepSecret(player->username + "'s address", street, {"address"});
             player->privateProfile = {{"first_name", player->username},
                                       {"last_name", "Lee"},
-                                      {"address", "1 Main St"},
+                                      {"address", street},
                                       {"city", "Chicago"},
                                       {"state", "IL"},
                                       {"zip", "60613"}};
         }
         world.backend.movedByItself = [&ledger = evening.umpire.ledger] { ledger.book(nullptr); };
+        evening.umpire.ledger.guard("NuveiGetURL");
         for (const char* request : {"CreateCardDeposit", "CreateBankDeposit", "BraintreePayPalDeposit"}) {
             evening.umpire.ledger.guard(request);
             evening.umpire.ledger.isConfirmedBy(request, "Deposit Funds");
@@ -58,10 +65,6 @@ struct Deposits : Deeds {
         may("pay on a page", 2, &Deposits::payOnPage)
             .when([this] { return player() && hasPages; })
             .atTheScreen();
-        may("link a bank account", 2, &Deposits::linkAccount)
-            .when([this] { return player() && !hasPages; })
-            .atTheScreen();
-        may("add a card", 2, &Deposits::addCard).when([this] { return player() != nullptr; }).atTheScreen();
     }
 
     void programStarts() override {
@@ -77,6 +80,7 @@ struct Deposits : Deeds {
     void playerChanged() override { visits++; }
 
     Async<> deposit() {
+        const auto ways = waysOf(*player());
         const Way way = chance.oneOf(ways);
         const Decimal amount = 10 + ++count;  // no other is like it
         co_await hands.open({CorvaneFlow::addFunds});
@@ -117,54 +121,25 @@ struct Deposits : Deeds {
         co_await hands.open({CorvaneFlow::addFunds});
         co_await hands.tap("Change");
         co_await hands.tap("Add Credit Card");
-        const std::size_t known = player()->transactions.size();
         heard.reset();
-        co_await hands.tap("CONTINUE");
+        const standin::Player& payer = present();
+        const std::size_t known = payer.transactions.size();
+        evening.umpire.ledger.ask(payer.id, {.request = "NuveiGetURL", .about = "DEPOSIT"});
+        co_await hands.tap("CONTINUE", [this, &payer] { return player() == &payer; });
         co_await outcome();
-        must(player()->transactions.size() > known, "They were told of a payment that isn't there");
-    }
-
-    Async<> linkAccount() {
-        co_await hands.open({CorvaneFlow::addFunds});
-        co_await hands.tap("ADD PAYMENT OPTION");
-        co_await hands.tap("Add Bank Account");
-        co_await hands.see({"First Bank"});
-    }
-
-    Async<> addCard() {
-        const std::string number = cardNumber(), code = std::to_string(1'000 + chance.below(9'000));
-        keepSecret("a card's number", number, {});
-        co_await hands.open({CorvaneFlow::addFunds});
-        co_await hands.tap("ADD PAYMENT OPTION");
-        co_await hands.tap("Add Credit/Debit card");
-        co_await hands.enter("Card Number", number);
-        co_await hands.enter("CVC/CVV", code);
-        co_await hands.tap("Exp Month/Year");
-        co_await hands.tap("DONE");
-        co_await hands.tap("Use my account address");
-        co_await sleepFor(1);  // news about the address moves the button
-        co_await hands.tap("CONTINUE");
-        co_await hands.see({"Visa - " + number.substr(12)});
-    }
-
-    // A good one: its last digit proves the others.
-    std::string cardNumber() {
-        std::string number = "4" + std::to_string(10'000'000'000'000 + chance.below(90'000'000'000'000));
-        int sum = 0;
-        for (std::size_t i = 0; i < number.size(); ++i) {
-            const int value = (number[i] - '0') * (i % 2 == 0 ? 2 : 1);
-            sum += value > 9 ? value - 9 : value;
-        }
-        return number + std::to_string((10 - sum % 10) % 10);
+        must(payer.transactions.size() > known, "They were told of a payment that isn't there");
     }
 
     struct Way {
         std::string title;
         std::string request;
     };
-    const std::vector<Way> ways{{"Visa - 4242", "CreateCardDeposit"},
-                                {"My savings", "CreateBankDeposit"},
-                                {"PayPal", "BraintreePayPalDeposit"}};
+    // The card and the account with which they have come.
+    std::vector<Way> waysOf(const standin::Player& player) const {
+        return {{"Visa - " + std::to_string(4241 + seatOf(player)), "CreateCardDeposit"},
+                {"Savings " + std::to_string(seatOf(player) + 1), "CreateBankDeposit"},
+                {"PayPal", "BraintreePayPalDeposit"}};
+    }
     const bool hasPages = chance.happens(0.3);  // of the payment processor; then it keeps the cards as well
     int count = 0, visits = 0;
     std::optional<CorvaneSnackBar::Configuration> heard;

@@ -1,4 +1,5 @@
 // All that can happen to the phone itself.
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "app/PortraitWindowPresenter.hpp"
@@ -49,7 +50,8 @@ struct PhoneTroubles : Deeds {
     void kill() { evening.killProgram(); }
 
     Async<> openLink() {
-        must(!phone.startAgain("https://www.example.org/AddFunds"), "Two games run at once");
+        must(!phone.startAgain("https://" + corvane::settings().webHost + "/AddFunds"),
+             "Two games run at once");
         const int uses = hands.timesUsed;
         constexpr double soon = 0.5, glance = 0.05;
         for (double waited = 0; waited < soon; waited += glance) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
@@ -61,49 +62,36 @@ struct Players : Deeds {
 
     // --- What belongs to one of them ---
 
-    // Nobody else has a picture of this size, or was born on this day.
     void furnish(standin::Player& player) {
-        const int size = 20 + int(belongings.size());
-        const auto picture =
-            Picture::pixels(size, size, std::vector<std::uint32_t>(std::size_t(size * size), ~0u));
         const std::string path = "/avatars/" + player.username + ".jpeg";
-        world.files[path] = {.headers = {{"Content-Type", "image/jpeg"}},
-                             .body = jpegData(*picture, picture->size(), 90)};
+        world.files[path] = {.headers = {{"Content-Type", "image/jpeg"}}, .body = photoOf(player, {20, 20})};
         player.profile["avatar_url"] = world.backend.address + path;
-        player.notifications.push_back({{"id", standin::newId()}, {"title", "For " + player.id}});
-        belongings[player.id] = {picture->size(), Date(-1e9 + size * 1e6)};
     }
 
-    void tellBirthDate() { corvane::CorvaneUser::setDateOfBirth(belongings.at(player()->id).born); }
+    Date bornOn(const standin::Player& player) const { return *corvane::birthDateFrom(birthday(player)); }
+    void tellBirthDate() { corvane::CorvaneUser::setDateOfBirth(bornOn(*player())); }
 
-    bool isForPlayer(const std::string& title) {
-        return player() && (!title.starts_with("For ") || title == "For " + player()->id);
+    // As small as it gets. Equal shades make equal portraits.
+    static std::string portrait(const Picture& picture) { return jpegData(picture, {8, 8}, 90); }
+    const std::string& portraitOf(const standin::Player& player) {
+        const std::string address(player.profile.at("avatar_url").text());
+        std::string& known = portraits[address];
+        if (known.empty())
+            known = portrait(*Picture::decode(world.files.at(URL::parse(address)->path()).body));
+        return known;
     }
 
     void look() override {
-        const auto user = container().resolve<corvane::UserService>();
-        for (const auto& notification : user->notifications.value())
-            must(player() && isForNobodyBut(*player(), notification.id),
-                 "Another player's notifications are kept");
-        for (const auto& title : phone.desktop)
-            must(isForPlayer(title), "Another player's notifications stand on the desktop");
+        const auto& avatar = container().resolve<corvane::UserService>()->avatarImage.value();
+        if (avatar != shownAvatar) shownPortrait = avatar ? portrait(*avatar) : "";
+        shownAvatar = avatar;
         must(player() || !phone.secrets->has("clientId"), "Another player's device id is kept");
-        const auto& avatar = user->avatarImage.value();
         const auto born = corvane::CorvaneUser::dateOfBirth();
-        for (const auto& [id, own] : belongings) {
-            if (player() && player()->id == id) continue;
-            must(!avatar || avatar->size() != own.avatar, "Another player's avatar is kept");
-            must(born != own.born, "Another player's birth date is kept");
+        for (const auto* other : evening.players) {
+            if (other == player()) continue;
+            must(shownPortrait != portraitOf(*other), "Another player's avatar is kept");
+            must(born != bornOn(*other), "Another player's birth date is kept");
         }
-    }
-
-    bool isForNobodyBut(const standin::Player& reader, const std::string& notificationId) const {
-        return std::ranges::none_of(world.backend.players, [&](const standin::Player& other) {
-            return &other != &reader &&
-                   std::ranges::any_of(other.notifications, [&](const standin::Row& row) {
-                       return row.at("id").text() == notificationId;
-                   });
-        });
     }
 
     Async<> afterwards(standin::Player& present) override {
@@ -112,11 +100,9 @@ struct Players : Deeds {
         co_return;
     }
 
-    struct Belongings {
-        Size avatar;
-        Date born;
-    };
-    std::map<std::string, Belongings> belongings;  // by player
+    std::map<std::string, std::string> portraits;  // by address
+    Picture::Ref shownAvatar;
+    std::string shownPortrait;
 
     // --- What the services do to them ---
 

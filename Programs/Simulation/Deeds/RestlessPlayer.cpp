@@ -7,15 +7,11 @@
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
-#include "Platform/Device/PhotoChooser.hpp"
-#include "Platform/Device/Support.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/UI/Drawing/JPEG.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Programs/Neighbourhood/GiftShop.hpp"
 #include "Programs/Simulation/Atlas.hpp"
 #include "Programs/Simulation/Deeds.hpp"
-#include "StandIn/SupportDesk.hpp"
 #include "app/Corvane.hpp"
 #include "app/DeviceOrientation.hpp"
 #include "app/GameStatsViewModel.hpp"
@@ -27,25 +23,6 @@ namespace simulation {
 namespace {
 
 using corvane::CorvaneFlow;
-
-// Gives a bit more than the money was worth.
-struct Partner : corvane::ConvertToCreditProvider {
-    Async<corvane::CreditWithdrawal> withdrawMethod(Decimal amount) override {
-        co_return {.id = "season",
-                   .title = "Season tickets",
-                   .conversionTerms = "Good for one season.",
-                   .convertedAmount = amount * Decimal(2),
-                   .convertedDisplayAmount = "$" + (amount * Decimal(2)).toString()};
-    }
-};
-
-struct Album : PhotoChooser {
-    Async<std::optional<std::string>> choosePhoto() override {
-        constexpr int side = 64;
-        const std::vector<std::uint32_t> sky(side * side, 0xFF4080C0);
-        co_return jpegData(*Picture::pixels(side, side, sky), {side, side}, 90);
-    }
-};
 
 struct RestlessPlayer : Deeds {
     explicit RestlessPlayer(Evening& evening) : Deeds(evening) {
@@ -63,7 +40,6 @@ struct RestlessPlayer : Deeds {
                                     .balance = 50}));
         for (const auto gate : corvane::rawValues(corvane::FeatureFlag()))
             if (gate != "release_nuvei_withdrawals") evening.features.emplace(gate, chance.happens(0.5));
-        if (chance.happens(0.3)) world.backend.configure("REQUIRE_SSN_FOR_WITHDRAWAL", "true");
         if (chance.happens(0.5))
             world.backend.locations.push_back({{"id", standin::newId()},
                                                {"name", "Old Mill Taproom"},
@@ -75,15 +51,8 @@ struct RestlessPlayer : Deeds {
     void furnishPhone() override {
         if (!isTonight) return;
         auto& services = container();
-        services.add<PhotoChooser>(Scope::application, [] { return std::make_shared<Album>(); });
-        services.add<SupportProvider>(Scope::application,
-                                      [] { return std::make_shared<standin::SupportDesk>(); });
         services.add<corvane::CorvaneRewardProvider>(
             Scope::application, [this] { return std::make_shared<GiftShop>(world.backend.address); });
-    }
-    void programStarts() override {
-        if (isTonight)
-            diamondel::corvane().client->registerConvertToCreditProvider(std::make_shared<Partner>());
     }
 
     void look() override {

@@ -1,4 +1,4 @@
-// Players look back at what they have played.
+// Players look back at what they have played, and read how they have done.
 #include <algorithm>
 
 #include "Programs/Simulation/Deeds.hpp"
@@ -12,6 +12,7 @@ struct Statistics : Deeds {
         may("look back at ended matchups", 1, &Statistics::lookBack)
             .when([this] { return player() && hasPlayed(*player()); })
             .atTheScreen();
+        may("look at their statistics", 2, &Statistics::open).when([this] { return player(); }).atTheScreen();
     }
 
     bool hasPlayed(const standin::Player& player) const {
@@ -30,13 +31,38 @@ struct Statistics : Deeds {
         co_await hands.see({"Search Matchups"});
     }
 
-    Async<> afterwards(standin::Player& player) override {
-        if (!hasPlayed(player)) co_return;
-        co_await lookBack();
-        co_await sleepFor(5);
-        must(hands.sees("Filters") && !hands.sees("You currently have no matchup activity."),
-             player.username + " doesn't see what they have played");
+    Async<> open() {
+        co_await hands.open({corvane::CorvaneFlow::profile});
+        co_await hands.tap("STATS");
+        co_await hands.see({"WINS"});
     }
+
+    // One look an evening is enough: nothing here depends on who it is.
+    Async<> afterwards(standin::Player& player) override {
+        if (&player != evening.players[whose]) co_return;
+        if (hasPlayed(player)) {
+            co_await lookBack();
+            co_await sleepFor(5);
+            must(hands.sees("Filters") && !hands.sees("You currently have no matchup activity."),
+                 player.username + " doesn't see what they have played");
+        }
+        co_await open();
+        for (const auto& [label, outcome] : {std::pair("WINS", "WIN"), {"LOSSES", "LOSS"}, {"TIES", "TIE"}}) {
+            const std::string shown = hands.readAfter(label), played = std::to_string(count(player, outcome));
+            must(shown == played,
+                 player.username + " reads of " + shown + " " + label + ", and has " + played);
+        }
+    }
+
+    std::ptrdiff_t count(const standin::Player& player, const std::string& outcome) const {
+        return std::ranges::count_if(world.backend.matchups, [&](const auto& matchup) {
+            return std::ranges::any_of(matchup.groups, [&](const auto& side) {
+                return side.outcome == outcome && std::ranges::count(side.playerIds, player.id) > 0;
+            });
+        });
+    }
+
+    const std::size_t whose = chance.below(evening.players.size());
 };
 
 const Registered<Statistics> statistics;

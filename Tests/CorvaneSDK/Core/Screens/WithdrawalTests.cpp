@@ -173,6 +173,39 @@ TEST_F(WithdrawalScreenTest, TheProcessorsPageTellsWhatHasBecomeOfIt) {
     }
 }
 
+struct Host : Component<Host> {
+    View body(Context& context) const {
+        auto isOpen = context.state(true);
+        return text("Your profile").fullScreenCover(isOpen, [] { return Screen::withdrawalFunds().view; });
+    }
+};
+
+TEST_F(WithdrawalScreenTest, NobodyIsPaidBeforeTheTaxOfficeKnowsThem) {
+    world.backend.configure("REQUIRE_SSN_FOR_WITHDRAWAL", "true");
+    advance(5);
+    const auto open = [this] {
+        close();
+        show(Host{});
+        advance(5);
+        EXPECT_TRUE(shows("SSN VERIFICATION")) << outline();
+    };
+    open();
+    tap("Back");
+    advance(2);
+    EXPECT_FALSE(shows("WITHDRAW FUNDS")) << outline();
+
+    open();
+    enter("ssn", "123456789");
+    enter("dateOfBirth", "06142001");
+    tap("Continue");
+    advance(3);
+    choose(payPal);
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_TRUE(shows("WITHDRAWAL COMPLETE")) << outline();
+    EXPECT_EQ(ann.balance, Decimal(70));
+}
+
 // A partner that takes its time.
 struct Arcade : ConvertToCreditProvider {
     Async<CreditWithdrawal> withdrawMethod(Decimal amount) override {

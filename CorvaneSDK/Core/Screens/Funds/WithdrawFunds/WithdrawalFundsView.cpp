@@ -206,8 +206,8 @@ struct WithdrawalFundsContent : Component<WithdrawalFundsContent> {
         auto dismiss = context.environment<DismissAction>();
         auto infoViewPresented = context.state(false);
         const Action leave = [=] { dismiss(); };
-        const auto askForTaxNumber = [=, this] {
-            if (!model->requiresSSN()) return;
+        const auto askForTaxNumber = [=](bool isRequired) {
+            if (!isRequired) return;
             stack->push(Screen::ssnForm([=](SSNFormViewState state) {
                 if (state != SSNFormViewState::success) dismiss();
             }));
@@ -250,7 +250,8 @@ struct WithdrawalFundsContent : Component<WithdrawalFundsContent> {
                  .primaryActionTitle = "Ok",
                  .primaryAction = [] {},
                  .isPresented = infoViewPresented}})
-            .onAppear(askForTaxNumber)
+            .onAppear([=, this] { askForTaxNumber(model->requiresSSN()); })
+            .onChange(model->requiresSSN(), askForTaxNumber)  // the makers' wishes may arrive later
             .apply(trackScreenView, "WithdrawalFunds");
     }
 };
