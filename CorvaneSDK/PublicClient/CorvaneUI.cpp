@@ -13,6 +13,8 @@
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Device/System.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -23,6 +25,11 @@ using Flow = std::optional<CorvaneFlow>;
 // A game that is chosen already needs nothing but a word of confirmation, in front of the host's screen.
 bool onlyNeedsConfirmation(const Flow& flow) {
     return flow && flow->kind == CorvaneFlow::createGamesMatchup && !flow->gameId.value_or("").empty();
+}
+
+// Whatever leads out of the competitions.
+void openInBrowser(const std::string& address) {
+    if (const auto url = URL::parse(address)) container().resolve<SystemBrowser>()->open(*url);
 }
 
 // The host may close it, and learns when it has gone.
@@ -59,11 +66,13 @@ View piece(const CorvaneComponent& component) {
 
 View CorvaneUI::component(const CorvaneComponent& component, const Closure<void(Size)>& onSizeChanged) const {
     return CorvaneSDKComponentWrapper{.component = piece(component).id(component),
-                                      .onSizeChanged = onSizeChanged};
+                                      .onSizeChanged = onSizeChanged}
+        .openURL(openInBrowser);
 }
 
 View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
-    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton}.id(flow);
+    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton}.id(flow).openURL(
+        openInBrowser);
 }
 
 View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_ptr<CorvaneClient>& client,

@@ -5,7 +5,9 @@
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Device/System.hpp"
 #include "Platform/Values/Region.hpp"
+#include "StandIn/PaymentPages.hpp"
 #include "StandIn/ScriptedSite.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -70,6 +72,20 @@ struct FlowTest : PlayingScreenTest {
 };
 
 }  // namespace
+
+TEST_F(FlowTest, WhatLeadsOutsideOpensInTheBrowser) {
+    const auto browser = make<standin::PayingVisitor>(world);
+    container().add<SystemBrowser>(Scope::application, [=] { return browser; });
+    signIn(world.backend.add({.username = "ann", .phoneNumber = "+15551234567"}));
+    open();
+    tap("Menu");
+    advance(1);
+    tap("Responsible Gaming");
+    advance(2);
+    tap("LEARN MORE ABOUT RESPONSIBLE GAMING");
+    ASSERT_EQ(browser->opened.size(), 1u) << outline();
+    EXPECT_EQ(browser->opened[0].path(), "/pages/responsible-gaming.html");
+}
 
 TEST_F(FlowTest, PlayersSignInStaySignedInAndMakeRoomForOthers) {
     open();
