@@ -88,9 +88,9 @@ void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
     // The keys go to the game again, also where no window manager sees to that.
     SDL_RaiseWindow(PG_Window());
     SDL_SetWindowInputFocus(PG_Window());
-    closing = std::move(window);
+    closing.push_back(std::move(window));
     Task(this, [this]() -> Async<> {
-        closing.reset();
+        const auto closed = std::exchange(closing, {});
         co_return;
     });
     if (completion) completion();
@@ -119,7 +119,7 @@ bool PortraitWindowPresenter::handle(const SDL_Event& event) {
 
 void PortraitWindowPresenter::close() {
     window.reset();
-    closing.reset();
+    closing.clear();
 }
 
 }  // namespace diamondel

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "Platform/UI/View.hpp"
 #include "app/Shared.hpp"
@@ -40,7 +41,7 @@ class PortraitWindowPresenter : public platform::Object, public Shared<PortraitW
     struct Window;
 
     std::unique_ptr<Window> window;
-    std::unique_ptr<Window> closing;  // what was touched last may still be at work in it
+    std::vector<std::unique_ptr<Window>> closing;  // what was touched last may still be at work in them
 };
 
 }  // namespace diamondel

@@ -91,6 +91,29 @@ TEST_F(ShellTest, AfterAGameTheTrophyLeadsToOnesPlaceAndCallsForAnotherRound) {
     PortraitWindowPresenter::shared()->close();
 }
 
+struct HastyScreen : Component<HastyScreen> {
+    View body(Context& context) const {
+        const auto isStillThere = context.state(true);
+        const auto closeTwice = [=] {
+            auto& windows = *PortraitWindowPresenter::shared();
+            windows.dismiss(1);
+            windows.present(text("Another one"), 1);
+            windows.dismiss(1);
+            isStillThere = false;
+        };
+        return text("Hasty").onAppear([=] { EXPECT_FALSE(isStillThere()); }).onAppear(closeTwice);
+    }
+};
+
+TEST_F(ShellTest, AWindowLivesAsLongAsSomethingIsAtWorkInIt) {
+    PG_Open(false);
+    auto& windows = *PortraitWindowPresenter::shared();
+    windows.present(HastyScreen{}, 1);
+    advance(1);
+    EXPECT_FALSE(windows.isPresenting());
+    windows.close();
+}
+
 TEST_F(ShellTest, NoticesComeAndGo) {
     show(NoticesView(), {1040, 480});
     auto& banners = *BannerPresenter::shared();
