@@ -129,6 +129,18 @@ TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
     }
 }
 
+TEST_F(MatchupDetailsTest, WhoPlaysForNothingIsAskedForTheLeast) {
+    matchup->stake = 0;
+    bob.privateProfile["zip"] = "";
+    look(bob);
+    tap("Team 1");
+    tapAndWait("ACCEPT MATCHUP");
+    EXPECT_TRUE(shows("ACCOUNT SETUP")) << outline();
+    EXPECT_FALSE(shows("Legal First Name"));
+    tapAndWait("Close");
+    EXPECT_TRUE(shows("ann challenges you!")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, TheSecondTapStakesNothing) {
     look(bob);
     tap("Team 1");

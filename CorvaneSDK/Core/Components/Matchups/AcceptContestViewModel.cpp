@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
 
 namespace corvane {
 
@@ -13,13 +14,12 @@ static bool isOnSports(const CorvaneMatchup& matchup) {
 
 void AcceptContestViewModel::accept(const AcceptGame& game) {
     accepting.start([this, game]() -> Async<> {
-        using enum CorvaneIDVerificationProcedure;
         const auto known = user->currentUser.value().private_;
         const bool isSports = isOnSports(game.matchup);
         if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
             throw std::runtime_error("Please select your reward before continuing");
         if (game.terms().costs.isZero() && known && !known->hasEmailAndZip()) {
-            verification = ageAssuranceVerification;
+            accountVerificationPresented = true;
             co_return;
         }
         try {
@@ -29,7 +29,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
             if (error.kind == UserStateError::Kind::insufficientFunds)
                 showInsufficientFundsPopup = true;
             else if (error.kind == UserStateError::Kind::unverified)
-                verification = fullKYCVerification;
+                kycPresented = true;
             else
                 throw;
             co_return;
@@ -43,8 +43,9 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
 
 View AcceptContestFlow::operator()(const View& screen) const {
     const bool isAccepting = model->accepting.isLoading();
-    const auto identity = [](CorvaneIDVerificationProcedure procedure) {
-        return Screen::idVerification(procedure).view;
+    const auto setUpAccount = [] { return Screen::accountVerification().view; };
+    const auto verify = [] {
+        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification).view;
     };
     return screen
         .apply(loadingOverlayPopup, isAccepting ? std::optional("Accepting Matchup...") : std::nullopt)
@@ -64,7 +65,8 @@ View AcceptContestFlow::operator()(const View& screen) const {
                              .isPresented = isPresent(model->accepting.errorMessage)}})
         .fullScreenCover(
             model->showAddFundsScreen, [] { return Screen::addFunds().view; }, {}, site)
-        .fullScreenCover(model->verification, identity, {}, site);
+        .fullScreenCover(model->accountVerificationPresented, setUpAccount, {}, site)
+        .fullScreenCover(model->kycPresented, verify, {}, site);
 }
 
 }  // namespace corvane

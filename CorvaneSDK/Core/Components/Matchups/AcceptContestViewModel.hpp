@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "Platform/Async/Progress.hpp"
@@ -19,7 +18,8 @@ class AcceptContestViewModel : public ObservableObject {
 
     Published<bool> showInsufficientFundsPopup{this, false};
     Published<bool> showAddFundsScreen{this, false};
-    Published<std::optional<CorvaneIDVerificationProcedure>> verification{this};
+    Published<bool> accountVerificationPresented{this, false};
+    Published<bool> kycPresented{this, false};
 
  private:
     Injected<EventService> events;
