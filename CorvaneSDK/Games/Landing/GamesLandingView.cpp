@@ -145,7 +145,7 @@ View funds(const Ways& to) {
     auto open = [=](Screen (*place)()) {
         return [=] {
             to.model->showFundsOverlay = false;
-            to.stack->push(place());
+            to.stack->present(place());
         };
     };
     return CurrentFundsSheetOverlay{.currentFunds = to.model->balanceText(),

@@ -146,7 +146,6 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
 
     View body(Context& context) const {
         using Icon = FeaturedNavigationHeader::Icon;
-        auto stack = context.environment<NavigationStack>();
         auto open = context.environment<OpenURL>();
 
         const LeaveAction leave(context);

@@ -103,9 +103,10 @@ TEST_F(GamesLandingTest, TheHeaderLeadsToFundsAndProfile) {
     EXPECT_TRUE(shows("$1,234")) << outline();
     tap("Add Funds");
     advance(1);
-    EXPECT_FALSE(isOnPage());
-    back();
-    EXPECT_TRUE(shows("Tonight")) << outline();
+    EXPECT_TRUE(shows("ADD FUNDS")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("Tonight")) << "the games are still there" << outline();
     tap("Profile");
     advance(1);
     EXPECT_TRUE(shows("WITHDRAW FUNDS")) << outline();
