@@ -153,14 +153,18 @@ class LaidOutText final : public ShapedText {
         int count = pango_layout_get_line_count(layout.get());
         if (style.lineLimit > 0) count = std::min(count, style.lineLimit);
         lines_ = count;
-        for (int i = 0; i < count; ++i) {
+        // Asking for each by its number would take longer the more there are.
+        std::vector<PangoLayoutLine*> lines;
+        for (GSList* next = pango_layout_get_lines_readonly(layout.get()); std::ssize(lines) < count;
+             next = next->next)
+            lines.push_back(static_cast<PangoLayoutLine*>(next->data));
+        for (PangoLayoutLine* line : lines) {
             PangoRectangle logical;
-            pango_layout_line_get_extents(pango_layout_get_line_readonly(layout.get(), i), nullptr, &logical);
+            pango_layout_line_get_extents(line, nullptr, &logical);
             size_.width = std::max(size_.width, upToHalf(points(logical.width)));
         }
         double top = 0, spacing = std::max(style.lineSpacing, style.font.lineSpacing);
-        for (int i = 0; i < count; ++i) {
-            PangoLayoutLine* line = pango_layout_get_line_readonly(layout.get(), i);
+        for (PangoLayoutLine* line : lines) {
             PangoRectangle ink, logical;
             pango_layout_line_get_extents(line, &ink, &logical);
             double free = size_.width - points(logical.width);
@@ -169,7 +173,7 @@ class LaidOutText final : public ShapedText {
                                                                   : free;
             double height = upToHalf(points(logical.height));
             double baseline = top + std::round(points(-logical.y) * 2) / 2;
-            if (i == 0) firstBaseline_ = baseline;
+            if (line == lines.front()) firstBaseline_ = baseline;
             lastBaseline_ = baseline;
             placed.push_back({x, top, height, line});
             ink_ = ink_.united(

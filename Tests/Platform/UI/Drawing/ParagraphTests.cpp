@@ -52,9 +52,9 @@ TEST(ParagraphTest, SpacingStandsBetweenLinesOnly) {
     EXPECT_GT(two->lastBaseline(), two->firstBaseline());
 }
 
-// Somebody pastes a key, or bears an endless name.
-TEST(ParagraphTest, AWordWithoutEndTakesNoLongerThanOthers) {
-    for (const std::string letter : {"W", "=", "ж", "e\u0301"}) {
+// Somebody pastes a key or a whole log, or bears an endless name.
+TEST(ParagraphTest, TextsWithoutEndTakeTheirTimeOnce) {
+    for (const std::string letter : {"W", "=", "ж", "e\u0301", "\n"}) {
         std::string word;
         while (word.size() < 50'000) word += letter;
         const auto begun = std::clock();
