@@ -19,6 +19,8 @@ struct Measure {
 const std::vector<Measure>& measures();
 const Measure& measure(std::string_view id);
 
+std::string nameOfSport(const std::string& id);  // "Baseball"
+
 // Whether a filter lets an id pass: a list of wanted ones, or the only wanted one. Without one everything passes.
 bool isAmong(const JSON& wanted, const std::string& id);
 bool isOrAny(const JSON& wanted, const std::string& id);

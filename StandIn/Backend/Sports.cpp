@@ -10,7 +10,7 @@ namespace standin {
 namespace {
 
 Row sportRow(const std::string& id) {
-    const std::string name = id.substr(0, 1) + lowercased(id.substr(1));
+    const std::string name = nameOfSport(id);
     return {{"id", id}, {"name", name}, {"acronym", name}};
 }
 
@@ -57,11 +57,11 @@ JSON figuresJSON(const std::map<std::string, Decimal>& figures) {
     return JSON::array(std::move(rows));
 }
 
-bool holds(const std::string& text, const std::string& words) {
-    return lowercased(text).find(lowercased(words)) != std::string::npos;
-}
-
 }  // namespace
+
+std::string nameOfSport(const std::string& id) {
+    return id.substr(0, 1) + lowercased(id.substr(1));
+}
 
 JSON Backend::professionalJSON(const Professional& professional) const {
     const ProfessionalGame& game = gameOf(professional);
@@ -141,8 +141,8 @@ void Backend::answerForSports() {
                 isAmong(params["allowedSportIds"], game.sport) && isOrAny(params["scheduleId"], game.id) &&
                 (metric.empty() || one.expected.contains(metric)) && (event.empty() || event == game.id) &&
                 isOrAny(params["teamId"], one.team) &&
-                holds(one.firstName + " " + one.lastName + " " + one.team,
-                      std::string(params["searchText"].text()));
+                containsIgnoringCase(one.firstName + " " + one.lastName + " " + one.team,
+                                     params["searchText"].text());
             if (isWanted && found.size() < count)
                 found.push_back(JSON::object(
                     {{"player", professionalJSON(one)}, {"alteredRanking", int64_t(found.size())}}));

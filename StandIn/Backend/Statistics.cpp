@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "Platform/Values/Text.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/League.hpp"
 
 namespace standin {
 
@@ -60,10 +59,7 @@ std::string gameIn(const Backend& backend, const Matchup& matchup) {
 }
 
 JSON gameRow(const Backend& backend, const std::string& id) {
-    if (id.starts_with(watched)) {
-        const std::string sport = id.substr(watched.size());
-        return JSON::object({{"name", sport.substr(0, 1) + lowercased(sport.substr(1))}});
-    }
+    if (id.starts_with(watched)) return JSON::object({{"name", nameOfSport(id.substr(watched.size()))}});
     const auto game = std::ranges::find(backend.games, id, &Game::id);
     if (game == backend.games.end()) return JSON::object({{"name", id}});
     Row row = game->details;
@@ -114,11 +110,15 @@ JSON first(std::size_t count, const Ranking& ranking, Entry entry) {
 }  // namespace
 
 void answerForStatistics(Backend& backend) {
-    const auto opponent = [&backend](const std::string& id, const Figures& figures) {
+    const auto face = [&backend](const std::string& id, const char* idName) {
         const Player* player = backend.findPlayer(id);
-        Row row{{"opponentId", id}, {"username", player->username}};
+        Row row{{idName, id}, {"username", player->username}};
         if (auto avatar = player->profile.find("avatar_url"); avatar != player->profile.end())
             row["avatarUrl"] = avatar->second;
+        return row;
+    };
+    const auto opponent = [=](const std::string& id, const Figures& figures) {
+        Row row = face(id, "opponentId");
         figures.write(row);
         return row;
     };
@@ -146,15 +146,9 @@ void answerForStatistics(Backend& backend) {
         figures.write(row);
         return row;
     };
-    const auto team = [&backend](const Matchup::Group& side) {
+    const auto team = [=](const Matchup::Group& side) {
         std::vector<Row> users;
-        for (auto& id : side.playerIds) {
-            const Player* player = backend.findPlayer(id);
-            Row user{{"id", id}, {"username", player->username}};
-            if (auto avatar = player->profile.find("avatar_url"); avatar != player->profile.end())
-                user["avatarUrl"] = avatar->second;
-            users.push_back(std::move(user));
-        }
+        for (auto& id : side.playerIds) users.push_back(face(id, "id"));
         return JSON::array({JSON::object({{"winner", side.outcome == "WIN"}, {"users", toJSON(users)}})});
     };
     const auto contest = [=, &backend](const Matchup& matchup, const std::string& playerId) {
