@@ -64,8 +64,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     struct Session {
         std::optional<std::string> userID = {};
         platform::SharedTaskActor<Tournaments> fetch = {};
-        std::optional<double> lastFetch =
-            {};  // when the last one that succeeded began, on the main queue's clock
+        // When the last one that succeeded began, on the main queue's clock.
+        std::optional<double> lastFetch = {};
         int acceptedScores = 0;
         platform::Task<> syncing = {};
         bool syncWanted = false;

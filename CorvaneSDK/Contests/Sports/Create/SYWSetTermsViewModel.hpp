@@ -25,8 +25,8 @@ class SYWSetTermsViewModel : public ObservableObject {
 
     Published<Decimal> spread;  // is added to the figure of the player's side
     DecimalRange limits() const;
-    std::string statement()
-        const;  // empty when no sentence can tell the terms; then there is no such matchup
+    // Empty when no sentence can tell the terms; then there is no such matchup.
+    std::string statement() const;
 
     Loaded<std::vector<CorvaneReward>> rewards{this, [this] { return fetchRewards(); }};
     Published<std::optional<CorvaneReward>> selectedReward{this};

@@ -41,12 +41,6 @@ void AutoFillAddressViewModel::resolveAddress(const AddressSuggestion& suggestio
 
 namespace {
 
-std::vector<std::string> stateCodes() {
-    std::vector<std::string> codes;
-    for (const auto code : rawValues(USState())) codes.emplace_back(code);
-    return codes;
-}
-
 Binding<std::string> digitsOnly(const Binding<std::string>& text) {
     return {[=] { return text(); },
             [=](std::string typed) {
@@ -135,7 +129,7 @@ View AutoFillAddressView::body(Context& context) const {
                });
     const auto& problem = model->searchResults.errorMessage();
     const auto wheel = [this] {
-        return PickerWheel<std::string>{.options = stateCodes(),
+        return PickerWheel<std::string>{.options = allStateCodes(),
                                         .selection = state,
                                         .numberOfVisibleItems = 7,
                                         .content = [](const std::string& code, bool) { return text(code); }};

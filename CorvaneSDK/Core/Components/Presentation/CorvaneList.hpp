@@ -11,8 +11,8 @@ using namespace platform;
 // CorvaneList{.content = {forEach(model->transactions(), ...)}}
 struct CorvaneList : Component<CorvaneList> {
     Views content;
-    std::optional<Binding<std::optional<Identifier>>> scrollTo =
-        {};  // writing an id brings that row to the top
+    // Writing an id brings that row to the top.
+    std::optional<Binding<std::optional<Identifier>>> scrollTo = {};
 
     View body(Context&) const {
         return scrollView({.indicators = false, .scrollTo = scrollTo, .anchor = UnitPoint::top},
