@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
@@ -100,8 +101,7 @@ View Home::body(Context& context) const {
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
         .trailing = UserProfilePill{},
         .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})
-                       .foregroundColor(CorvaneColor::onBackground)
-                       .background(View(CorvaneColor::background).ignoresSafeArea())}
+                       .apply(onScreenGround)}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .onAppear([this] { model->appeared(); })

@@ -14,6 +14,7 @@
 #include "CorvaneSDK/Core/Components/Style/ContentSummaryContainer.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -92,9 +93,7 @@ View screenOf(const View& lists, const std::shared_ptr<NavigationStack>& stack, 
         .leading = NavCloseButton{.action = close},
         .title = NavText{.text = "Your Matchups"},
         .content = scrollView({.indicators = false}, lists).frame({.maxHeight = infinity})};
-    return NavigationStackView{.stack = stack, .root = page}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+    return NavigationStackView{.stack = stack, .root = page}.apply(onScreenGround);
 }
 
 }  // namespace

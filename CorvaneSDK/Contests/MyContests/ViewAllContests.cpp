@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -35,9 +36,7 @@ View ViewAllContests::body(Context& context) const {
                          .padding(Edge::horizontal, -corvaneHorizontal),
             .isEmpty = found.empty(),
             .content = [=] { return forEach(found, card); }}};
-    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = page}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = page}.apply(onScreenGround);
 }
 
 }  // namespace corvane

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -34,8 +35,7 @@ View MatchupDetailsNavigationView::body(Context& context) const {
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = LeaveAction(context)},
         .content = LoadedView{.of = model->matchupType, .content = [] { return View(); }}}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 }  // namespace corvane

@@ -14,6 +14,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Storage/Localized.hpp"
 
@@ -165,8 +166,7 @@ struct Choices : Component<Choices> {
                                      .content = scrollView({.scrollTo = scrollTo, .anchor = UnitPoint::top},
                                                            vstack({.spacing = 0}, {header, panel}))}
             .onChange(std::pair(model->selectedPlayer(), model->selectedMetric()), chosen)
-            .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::background).ignoresSafeArea())
+            .apply(onScreenGround)
             .apply(CorvaneFullScreenCover{.isPresented = model->showPlayerStats,
                                           .content =
                                               [this] {

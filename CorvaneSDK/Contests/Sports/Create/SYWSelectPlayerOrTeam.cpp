@@ -14,6 +14,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Sports/SportsFilterSelector.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -131,8 +132,7 @@ View Choices::body(Context& context) const {
         .title = NavText{.text = "CREATE MATCHUP"},
         .content = scrollView(all.padding(Edge::horizontal, corvaneHorizontal).padding(Edge::vertical, 20))
                        .frame({.maxHeight = infinity})}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 }  // namespace

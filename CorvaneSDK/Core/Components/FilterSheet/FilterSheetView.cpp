@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -70,8 +71,7 @@ View FilterSheetView::body(Context& context) const {
                })
             .padding(30);
     return vstack({.spacing = 0}, {scrollView(choices).frame({.maxHeight = infinity}), answers})
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 // --- Previews ---

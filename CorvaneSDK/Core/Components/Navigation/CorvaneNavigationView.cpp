@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SizeReaders.hpp"
 
@@ -159,8 +160,7 @@ static const Preview navigationView("Navigation view", [] {
             vstack({forEach(
                        60, [](int number) { return text("Rule " + std::to_string(number + 1)).padding(4); })})
                 .frame({.maxWidth = infinity}))}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 });
 
 }  // namespace corvane

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -111,8 +112,7 @@ View RewardSelectionView::body(Context& context) const {
     return CorvaneNavigationView{.leading = NavCloseButton{.action = leave("SYW_SelectPayoutClosed")},
                                  .title = NavText{.text = "SELECT REWARD"},
                                  .content = content}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .onAppear([] { container().resolve<AnalyticsService>()->trackScreen("SYW_SelectPayout"); });
 }
 

@@ -41,6 +41,11 @@ View fadeOutBottom(const View& view, double fadeLength) {
     })).environment(Faded());
 }
 
+View onScreenGround(const View& screen) {
+    return screen.foregroundColor(CorvaneColor::onBackground)
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
 View floodlit(const View& screen, const Color& ground, const Color& light) {
     Gradient beam{{light.opacity(0.3), light.opacity(0.14), light.opacity(0.04), light.opacity(0)},
                   Gradient::Radial{UnitPoint::top, 0, 520}};

@@ -26,7 +26,9 @@ View placeholder(const View& view, bool shown, const View& placeholder,
                  Alignment alignment = Alignment::leading);
 // The last points before the lower edge are lost in it.
 View fadeOutBottom(const View& view, double fadeLength);
-// A whole screen on a ground of this colour, lit from above.
+// A whole screen on its usual ground, which reaches up to the edges.
+View onScreenGround(const View& screen);
+// The same on a ground of this colour, lit from above.
 View floodlit(const View& screen, const Color& ground, const Color& light);
 
 }  // namespace corvane

@@ -16,6 +16,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/DeviceModel.hpp"
@@ -158,8 +159,7 @@ View ContactUsView::body(Context& context) const {
                                                                     nameOfTab}},
                               scrollView({.indicators = false}, content.id(isNew).padding(corvaneHorizontal)),
                           })}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .apply(dismissKeyboardOnTap)
         .apply(loadingOverlayPopup, model->submission.isLoading()
                                         ? std::optional<std::string>("Submitting request...")

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 
@@ -120,8 +121,7 @@ View CustomerSupportSingleRequestView::body(Context& context) const {
         .content =
             scrollView({.indicators = false}, conversation.padding(Edge::horizontal, corvaneHorizontal))
                 .safeAreaInset(Edge::bottom, reply)}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .apply(AlertOverlayPopup{model->alertOverlay});
 }
 

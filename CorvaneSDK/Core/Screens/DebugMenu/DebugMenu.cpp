@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
@@ -97,8 +98,7 @@ View DebugMenu::body(Context& context) const {
     return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                  .title = NavText{.text = "Debug Menu"},
                                  .content = scrollView(content)}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .task(findReward);
 }
 

@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
@@ -80,8 +81,7 @@ View NotificationsView::body(Context& context) const {
                                  .title = NavText{.text = "Notifications"},
                                  .trailing = count ? badge : View(),
                                  .content = list.safeAreaInset(Edge::bottom, count ? clear : View())}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .title = "Notifications Error",
                              .message = model->clearing.errorMessage().value_or(""),

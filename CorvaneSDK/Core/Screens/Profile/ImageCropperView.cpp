@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Drawing/CroppedPicture.hpp"
 
@@ -60,8 +61,7 @@ View ImageCropperView::body(Context& context) const {
     });
     return vstack({bar.font(CorvaneFont::h5).padding(), spacer(), frame, spacer()})
         .frame({.maxWidth = infinity})
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 static const Preview cropper("Image cropper", [] {

@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
@@ -32,8 +33,7 @@ Action openInformation(Context& context) {
 View screen(const View& leading, const View& content) {
     return CorvaneNavigationView{
         .leading = leading, .title = NavText{.text = "Responsible Gaming"}, .content = content}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 // The way on, and the page that explains it all.

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerView.hpp"
@@ -132,8 +133,7 @@ View CorvaneSDKRootView::body(Context& context) const {
         .apply(AlertOverlayPopup{model->alertOverlay})
         .apply(barred)
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 }  // namespace corvane

@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
@@ -206,8 +207,7 @@ View HeadToHeadStatsView::body(Context& context) const {
                                                   .fill(CorvaneColor::surface)
                                                   .ignoresSafeArea(Edge::bottom)),
                           })}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .apply(trackScreenView, "HeadToHeadStatsView");
 }
 

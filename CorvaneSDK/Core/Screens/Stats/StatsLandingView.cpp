@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/RecentMatchupCard.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
@@ -151,8 +152,7 @@ View StatsScreen::body(Context& context) const {
         .title = NavText{.text = "Your Stats"},
         .content = scrollView({.indicators = false}, StatsLandingView{.viewModel = model})
                        .apply(pullToRefresh, model->stats)}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 // --- Previews ---

@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -152,8 +153,7 @@ struct RecordsView : Component<RecordsView<Model>> {
                                .empty = text("We couldn't find any data for the selected time period."),
                                .content = records},
                 })}
-            .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::background).ignoresSafeArea());
+            .apply(onScreenGround);
     }
 
     View record(int index) const {

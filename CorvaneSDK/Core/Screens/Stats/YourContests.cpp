@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
 
@@ -97,8 +98,7 @@ View UserStatsYourContestsView::body(Context& context) const {
                                   Edge::horizontal, -corvaneHorizontal),
                               .isEmpty = found.empty(),
                               .content = [=] { return forEach(found, card); }}}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .apply(CorvaneFullScreenCover{.isPresented = model->showSheet,
                                       .allowTapToDismiss = false,
                                       .content = [=] { return filterSheet(model); }});

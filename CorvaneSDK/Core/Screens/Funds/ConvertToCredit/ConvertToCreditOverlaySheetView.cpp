@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -46,8 +47,7 @@ View ConvertToCreditOverlaySheetView::body(Context&) const {
                           .padding(Edge::horizontal, 25)
                           .padding(Edge::vertical, 25),
                   })
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 View ConvertToCreditPlaceholderView::body(Context&) const {

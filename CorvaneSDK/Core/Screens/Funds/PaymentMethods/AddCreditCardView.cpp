@@ -139,8 +139,7 @@ View AddCreditCardView::body(Context& context) const {
     return CorvaneNavigationView{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                                  .title = NavText{.text = "Add Credit/Debit Card"},
                                  .content = scrollView({.indicators = false}, content)}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .apply(dismissKeyboardOnTap)
         .apply(corvaneKeyboardToolbar,
                [=] { return button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall); })

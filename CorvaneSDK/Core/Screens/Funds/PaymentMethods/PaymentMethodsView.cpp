@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddOptionCellView.hpp"
@@ -46,8 +47,7 @@ View PaymentMethodsView::body(Context& context) const {
     return CorvaneNavigationView{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                                  .title = NavText{.text = "Add Payment Method"},
                                  .content = content}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .fullScreenCover(showBankAccountLinking, linking);
 }
 

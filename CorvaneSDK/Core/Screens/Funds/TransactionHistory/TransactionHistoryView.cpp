@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
 #include "Platform/Values/Text.hpp"
@@ -61,8 +62,7 @@ struct TransactionHistoryContent : Component<TransactionHistoryContent> {
         return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                      .title = NavText{.text = "Transaction History"},
                                      .content = vstack({.spacing = 0}, {search, list})}
-            .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::background).ignoresSafeArea())
+            .apply(onScreenGround)
             .apply(corvaneKeyboardToolbar, [] { return View(); })
             .apply(trackScreenView, "TransactionHistoryView");
     }

@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
@@ -106,8 +107,7 @@ struct AddACHContent : Component<AddACHContent> {
             .title = NavText{.text = "Enter ACH Information"},
             .content = scrollView({.indicators = false},
                                   form.padding(Edge::horizontal, corvaneHorizontal).padding(Edge::vertical))}
-            .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::background).ignoresSafeArea())
+            .apply(onScreenGround)
             .apply(dismissKeyboardOnTap)
             .apply(corvaneKeyboardToolbar, [] { return View(); });
     }

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddOptionCellView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalOrder.hpp"
@@ -55,8 +56,7 @@ View OtherWithdrawalMethodsView::body(Context& context) const {
     return CorvaneNavigationView{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                                  .title = NavText{.text = "Withdraw Method"},
                                  .content = content}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea());
+        .apply(onScreenGround);
 }
 
 static const Preview otherMethods("Other withdrawal methods", [] {
