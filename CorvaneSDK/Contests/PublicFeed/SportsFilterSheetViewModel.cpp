@@ -1,9 +1,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/SportsFilterSheetViewModel.hpp"
 
-#include <algorithm>
-
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
-#include "Platform/Values/Text.hpp"
+#include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
 
 namespace corvane {
 
@@ -39,18 +37,13 @@ std::optional<Sport> CorvaneSportsFilterSheetViewModel::chosenSport() const {
 }
 
 std::vector<Schedule> CorvaneSportsFilterSheetViewModel::filteredSchedules() const {
-    const auto isNamed = [this](const Team& team) {
-        return std::ranges::any_of(std::initializer_list{team.fullName, team.name, team.abbreviation},
-                                   [this](auto& name) { return containsIgnoringCase(name, searchText()); });
-    };
     const auto sport = chosenSport();
     std::vector<Schedule> games;
     for (const Sport& one : activeSports()) {
         if (!one.schedules) continue;
         const std::vector<Schedule>& schedules = *one.schedules;
         for (const Schedule& game : schedules)
-            if (game.homeTeam && game.awayTeam && (!sport || game.homeTeam->sport == *sport) &&
-                (searchText().empty() || isNamed(*game.awayTeam) || isNamed(*game.homeTeam)))
+            if (isOfTeams(game, searchText()) && (!sport || game.homeTeam->sport == *sport))
                 games.push_back(game);
     }
     return games;

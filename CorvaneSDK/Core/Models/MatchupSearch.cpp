@@ -47,4 +47,12 @@ std::vector<MatchupType> filterMatchups(const std::string& searchText,
     return found;
 }
 
+bool isOfTeams(const Schedule& game, const std::string& searchText) {
+    const auto isNamed = [&](const Team& team) {
+        return std::ranges::any_of(std::initializer_list{team.fullName, team.name, team.abbreviation},
+                                   [&](auto& name) { return containsIgnoringCase(name, searchText); });
+    };
+    return game.homeTeam && game.awayTeam && (isNamed(*game.homeTeam) || isNamed(*game.awayTeam));
+}
+
 }  // namespace corvane

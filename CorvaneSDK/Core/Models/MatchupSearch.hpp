@@ -7,9 +7,11 @@
 
 namespace corvane {
 
-// Those in which a team, a player or a game begins like the text; all of them without one. Games among friends aren't
-// searched.
+// Those in which a team, a player or a game begins like the text; all of them without one. No GamesMatchup is found.
 std::vector<MatchupType> filterMatchups(const std::string& searchText,
                                         const std::vector<MatchupType>& matchups);
+
+// Whether two teams meet in the game, and the text stands in a name of one of them.
+bool isOfTeams(const Schedule& game, const std::string& searchText);
 
 }  // namespace corvane

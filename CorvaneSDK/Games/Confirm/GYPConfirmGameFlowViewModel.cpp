@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Games/Confirm/GYPConfirmGameFlowViewModel.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+
 namespace corvane {
 
 using enum GYPPayoutFormat;
@@ -29,11 +31,7 @@ void GYPConfirmGameFlowViewModel::init() {
         return "Failed to create share link. Please try again.";
     });
     creating.onFailure([this](const std::exception& error) {
-        const bool isDoubtful = dynamic_cast<const NotKnownYet*>(&error);
-        alertOverlay =
-            AlertOverlay{.message = isDoubtful ? "Matchup Not Confirmed Yet" : "Error Creating Matchup",
-                         .subtitle = error.what(),
-                         .actionTitle = "DONE"};
+        alertOverlay = creationFailure(error);
         return std::string(error.what());
     });
 

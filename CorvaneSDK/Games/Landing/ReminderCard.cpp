@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Games/Landing/DismissedReminders.hpp"
+#include "CorvaneSDK/Games/Tournaments/TournamentMedal.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {
@@ -16,21 +17,6 @@ namespace {
 using Card = FeaturedGamePageItem::ReminderCard;
 
 constexpr double height = 120, timeToLeave = 0.25;
-
-std::string medal(TournamentsMatchup::TournamentPositionIconType type) {
-    using enum TournamentsMatchup::TournamentPositionIconType;
-    switch (type) {
-        case firstPlace:
-            return "tournament_gold_medal";
-        case secondPlace:
-        case positionWithReward:
-            return "tournament_silver_medal";
-        case thirdPlace:
-            return "tournament_bronze_medal";
-        case positionWithoutReward:
-            return "tournament_generic_medal";
-    }
-}
 
 void track(const std::string& event) {
     container().resolve<AnalyticsService>()->trackEvent(event);
@@ -104,7 +90,7 @@ View ReminderCard::body(Context& context) const {
 
     return hstack({.spacing = 8},
                   {
-                      image(medal(card.iconType)).resizable().scaledToFit().frame(80, 72),
+                      image(medalImage(card.iconType)).resizable().scaledToFit().frame(80, 72),
                       words(card),
                       end.foregroundColor(CorvaneColor::onSurfaceVariant),
                   })

@@ -34,7 +34,7 @@ View GodRaysView::body(Context& context) const {
         .onAppear([=] { turned = true; });
 }
 
-static std::string medalName(TournamentsMatchup::TournamentPositionIconType iconType) {
+std::string medalImage(TournamentsMatchup::TournamentPositionIconType iconType) {
     using enum TournamentsMatchup::TournamentPositionIconType;
     switch (iconType) {
         case firstPlace:
@@ -53,7 +53,7 @@ View TournamentMedal::body(Context& context) const {
     auto isSeen = context.state(false);
     return zstack({
                       GodRaysView{.color = rays},
-                      image(medalName(iconType))
+                      image(medalImage(iconType))
                           .resizable()
                           .scaledToFit()
                           .frame(medalSize, medalSize)

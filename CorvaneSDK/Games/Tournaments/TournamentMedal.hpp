@@ -12,6 +12,8 @@ struct GodRaysView : Component<GodRaysView> {
     View body(Context& context) const;
 };
 
+std::string medalImage(TournamentsMatchup::TournamentPositionIconType iconType);
+
 // What somebody has won, in front of the rays. Both appear half a second after their screen.
 struct TournamentMedal : Component<TournamentMedal> {
     TournamentsMatchup::TournamentPositionIconType iconType;

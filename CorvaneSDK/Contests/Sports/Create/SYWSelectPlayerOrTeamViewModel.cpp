@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
-#include "Platform/Values/Text.hpp"
+#include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
 
 namespace corvane {
 
@@ -70,14 +70,9 @@ Async<std::vector<Schedule>> SYWSelectPlayerOrTeamViewModel::fetchGames() {
 }
 
 std::vector<Schedule> SYWSelectPlayerOrTeamViewModel::gamesThatAre(bool live) const {
-    const auto isNamed = [this](const Team& team) {
-        return containsIgnoringCase(team.fullName, searchText()) ||
-               containsIgnoringCase(team.abbreviation, searchText());
-    };
     std::vector<Schedule> found;
     for (const Schedule& game : games())
-        if (game.homeTeam && game.awayTeam && (game.status == Schedule::Status::inProgress) == live &&
-            (searchText().empty() || isNamed(*game.homeTeam) || isNamed(*game.awayTeam)))
+        if (isOfTeams(game, searchText()) && (game.status == Schedule::Status::inProgress) == live)
             found.push_back(game);
     return found;
 }

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Contests/Sports/Create/SYWSetTermsViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 
 namespace corvane {
@@ -14,11 +15,7 @@ void SYWSetTermsViewModel::init() {
         if (rewards().size() == 1) selectedReward = rewards().front();
     });
     creating.onFailure([this](const std::exception& error) {
-        const bool isDoubtful = dynamic_cast<const NotKnownYet*>(&error);
-        alertOverlay =
-            AlertOverlay{.message = isDoubtful ? "Matchup Not Confirmed Yet" : "Error Creating Matchup",
-                         .subtitle = error.what(),
-                         .actionTitle = "DONE"};
+        alertOverlay = creationFailure(error);
         return std::string(error.what());
     });
     rewards.refresh();
