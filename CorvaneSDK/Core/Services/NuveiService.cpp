@@ -21,7 +21,7 @@ Async<> HostedPayment::authorize() const {
 }
 
 // A page that was never seen has moved nothing, so its lost answer leaves no doubt.
-Async<URL> HostedPayment::send(MoneySender sender) const {
+Async<HostedPage> HostedPayment::send(MoneySender sender) const {
     try {
         co_return co_await container().resolve<NuveiService>()->requestPage(*this, std::move(sender));
     } catch (const APIError& error) {
@@ -39,7 +39,7 @@ void NuveiService::init() {
     });
 }
 
-Async<URL> NuveiService::requestPage(HostedPayment payment, MoneySender sender) {
+Async<HostedPage> NuveiService::requestPage(HostedPayment payment, MoneySender sender) {
     const std::string home = "https://" + settings().webHost;
     const auto page = co_await sender.api->mutation(NuveiGetUrlMutation{
         .amount = payment.amount,
@@ -53,35 +53,48 @@ Async<URL> NuveiService::requestPage(HostedPayment payment, MoneySender sender) 
     const auto address = URL::parse(page.url.value_or(""));
     if (!address || !page.id) throw APIError("There was an error, please try again later.");
     follow(*page.id);
-    co_return *address;
+    co_return HostedPage{*address, *page.id};
 }
 
-void NuveiService::follow(const std::string& transactionId) {
+void NuveiService::follow(const std::string& transactionID) {
     resetActiveTransaction();
-    activeTransactionID = transactionId;
-    following = transactionService->allTransactions.publisher().sink([=, this](const auto& transactions) {
-        const auto active = std::ranges::find(transactions, transactionId, &CorvaneTransaction::id);
-        if (active == transactions.end()) return;
-        using enum TransactionStatus;
-        activeTransactionStatus = active->status == "COMPLETED" ? completed
-                                  : active->status == "PENDING" ? pending
-                                                                : failure;
+    activeTransactionID = transactionID;
+    following = transactionService->allTransactions.publisher().receiveOnMain().sink([=, this] {
+        if (const auto status = statusOf(transactionID)) activeTransactionStatus = status;
     });
 }
 
+std::optional<NuveiService::TransactionStatus> NuveiService::statusOf(
+    const std::string& transactionID) const {
+    const auto& transactions = transactionService->allTransactions();
+    const auto found = std::ranges::find(transactions, transactionID, &CorvaneTransaction::id);
+    if (found == transactions.end()) return std::nullopt;
+    using enum TransactionStatus;
+    return found->status == "COMPLETED" ? completed : found->status == "PENDING" ? pending : failure;
+}
+
+bool NuveiService::isSettled(const std::string& transactionID) const {
+    const auto status = statusOf(transactionID);
+    return status && status != TransactionStatus::pending;
+}
+
 // Whoever comes back quickly may be faster than the news.
-Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeActiveTransaction() {
-    const AnyCancellable end([this] { resetActiveTransaction(); });
+Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeTransaction(
+    std::string transactionID) {
     const auto player = auth->userId.value();
+    const AnyCancellable end([=, this] {
+        if (activeTransactionID() == transactionID) resetActiveTransaction();
+    });
     auto& transactions = transactionService->allTransactions;
-    if (!activeTransactionStatus()) transactions.refresh();
+    if (!statusOf(transactionID)) transactions.refresh();
     constexpr double patience = 10, glance = 0.25;
-    const auto isOpen = [&] { return !activeTransactionStatus() && transactions.isLoading(); };
+    const auto isOpen = [&] { return !statusOf(transactionID) && transactions.isLoading(); };
     for (double waited = 0; isOpen() && waited < patience; waited += glance) co_await sleepFor(glance);
     if (auth->userId.value() != player) throw Abandoned();
-    if (isOpen() || (!activeTransactionStatus() && transactions.errorMessage()))
+    const auto status = statusOf(transactionID);
+    if (!status && (transactions.isLoading() || transactions.errorMessage()))
         throw NotKnownYet(std::make_exception_ptr(APIError("The transactions can't be loaded.")));
-    co_return activeTransactionStatus();
+    co_return status;
 }
 
 void NuveiService::resetActiveTransaction() {

@@ -7,8 +7,14 @@
 
 namespace corvane {
 
-// Money that moves on the payment processor's own page. Goes out through the MoneyService, which gives the page's
-// address; what becomes of it then tells NuveiService::activeTransactionStatus.
+// The payment processor's own page, for one transaction.
+struct HostedPage {
+    URL url;
+    std::string transactionID;
+};
+
+// Money that moves on that page. Goes out through the MoneyService, which gives the page; what becomes of it then tells
+// the NuveiService.
 struct HostedPayment {
     Decimal amount;
     GraphSchema::NuveiTransactionType type;
@@ -17,10 +23,10 @@ struct HostedPayment {
 
     MoneyTerms terms() const;
     Async<> authorize() const;
-    Async<URL> send(MoneySender sender) const;
+    Async<HostedPage> send(MoneySender sender) const;
 };
 
-// The session on that page, one at a time.
+// What becomes of the pages that are open. Only the newest one closes by itself.
 class NuveiService : public ObservableObject {
  public:
     enum class TransactionStatus : uint8_t { completed, pending, failure };
@@ -33,14 +39,16 @@ class NuveiService : public ObservableObject {
     // None before the player has done anything there.
     Published<std::optional<TransactionStatus>> activeTransactionStatus{this};
 
-    // For HostedPayment. Gives the page's address, and follows its transaction from then on.
-    Async<URL> requestPage(HostedPayment payment, MoneySender sender);
+    // For HostedPayment. Follows the page's transaction from then on.
+    Async<HostedPage> requestPage(HostedPayment payment, MoneySender sender);
+    bool isSettled(const std::string& transactionID) const;
     // When the page has been closed: what has become of the payment. None when the player did nothing there. Throws
-    // NotKnownYet when the backend can't be asked, and Abandoned when its player has left meanwhile.
-    Async<std::optional<TransactionStatus>> closeActiveTransaction();
+    // NotKnownYet when the backend can't be asked, and Abandoned when the player has left.
+    Async<std::optional<TransactionStatus>> closeTransaction(std::string transactionID);
 
  private:
-    void follow(const std::string& transactionId);
+    void follow(const std::string& transactionID);
+    std::optional<TransactionStatus> statusOf(const std::string& transactionID) const;
     void resetActiveTransaction();
 
     Injected<AuthenticationService> auth;

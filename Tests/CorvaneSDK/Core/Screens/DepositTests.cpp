@@ -273,6 +273,29 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     EXPECT_EQ(ann.balance, Decimal(220)) << "the bank's money has arrived";
 }
 
+// Another window has a page of its own.
+TEST_F(DepositTest, APageTellsOfItsOwnPaymentOnly) {
+    userDefaults().set("featureGates",
+                       JSON::object({{"release_nuvei_deposits", true}, {"release_nuvei_withdrawals", true}}));
+    container().empty(Scope::signIn);
+    browser->choice = std::nullopt;
+    openFunds();
+    choose("Add Credit Card");
+    auto window = std::move(scene);
+
+    browser->choice = Choice::agree;
+    show(Screen::withdrawalFunds().view);
+    advance(5);
+    tap("Instant Bank Transfer");
+    advance(1);
+    tap("Withdraw $10");
+    advance(3);
+    std::swap(scene, window);
+    tap("DONE");
+    advance(1);
+    EXPECT_EQ(heard, "") << "nobody has paid anything in";
+}
+
 // --- New ways to pay ---
 
 TEST_F(DepositTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {

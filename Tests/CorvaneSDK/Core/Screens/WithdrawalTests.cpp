@@ -87,6 +87,13 @@ TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {
     choose(payPal);
     EXPECT_TRUE(shows("Please enter an amount between $10.00 and $80.00")) << outline();
     EXPECT_FALSE(shows("TERMS"));
+    world.backend.configure("CHECK_WITHDRAWAL_FEE_FIXED", "10");
+    advance(2);
+    choose("Other Options");
+    choose("Physical Check");
+    advance(1);
+    EXPECT_TRUE(shows("Nothing would be left of it: the processing fee is $10.00")) << outline();
+    EXPECT_FALSE(shows("TERMS"));
     world.backend.on({"PayPalWithdraw"}, [](const standin::Call&) { return JSON::object({}); });
     choose(payPal);
     tap("Withdraw $10");

@@ -57,8 +57,8 @@ void AddFundsViewModel::init() {
     // The page says by itself when it is done.
     nuvei->activeTransactionStatus.publisher()
         .receiveOnMain()
-        .sink([this](const auto& status) {
-            if (status && status != NuveiService::TransactionStatus::pending) nuveiURL = std::nullopt;
+        .sink([this] {
+            if (nuveiURL() && nuvei->isSettled(pageTransactionID)) nuveiURL = std::nullopt;
         })
         .store(cancellables);
     nuveiURL.onSet([this](const auto& before) {
@@ -174,7 +174,9 @@ Async<> AddFundsViewModel::openPage(HostedPayment payment) {
     const auto attempt = money->confirm(std::move(payment));
     loadingOverlayText = "Loading...";
     const auto outcome = co_await attempt.send();
-    nuveiURL = outcome.answer();
+    const auto& [url, transactionID] = outcome.answer();
+    pageTransactionID = transactionID;
+    nuveiURL = url;
 }
 
 // No other deposit begins before it is known what has become of this one.
@@ -185,7 +187,7 @@ void AddFundsViewModel::pageClosed() {
         loadingOverlayText = "Loading...";
         std::optional<NuveiService::TransactionStatus> status;
         try {
-            status = co_await nuvei->closeActiveTransaction();
+            status = co_await nuvei->closeTransaction(pageTransactionID);
         } catch (const NotKnownYet& doubt) {
             explainDoubt(doubt.what());
         }

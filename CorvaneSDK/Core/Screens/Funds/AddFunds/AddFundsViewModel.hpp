@@ -54,6 +54,7 @@ class AddFundsViewModel : public ObservableObject {
     std::string whyRemoved(const CreditDebitCard& card) const;
 
     const bool dismissOnSuccess;
+    std::string pageTransactionID;
     std::vector<std::string> removedCards;  // each is tried once
 
     Injected<AnalyticsService> analytics;

@@ -44,8 +44,8 @@ void WithdrawalFundsViewModel::init() {
     // The page says by itself when it is done.
     nuvei->activeTransactionStatus.publisher()
         .receiveOnMain()
-        .sink([this](const auto& status) {
-            if (status && status != NuveiService::TransactionStatus::pending) nuveiURL = std::nullopt;
+        .sink([this] {
+            if (nuveiURL() && nuvei->isSettled(pageTransactionID)) nuveiURL = std::nullopt;
         })
         .store(cancellables);
     nuveiURL.onSet([this](const auto& before) {
@@ -97,11 +97,15 @@ bool WithdrawalFundsViewModel::isAmountAllowed() {
 void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
     if (money->isUnderWay() || nuveiURL() || !isAmountAllowed()) return keyboard().dismiss();
     const auto* check = std::get_if<Check>(&method);
-    order = WithdrawalOrder{.amount = amount(),
-                            .method = method,
-                            .conditions = WithdrawalConditions::of(*config, typeOf(method)),
-                            .postalAddress = check ? postalAddress(*check) : ""};
+    const WithdrawalOrder asked{.amount = amount(),
+                                .method = method,
+                                .conditions = WithdrawalConditions::of(*config, typeOf(method)),
+                                .postalAddress = check ? postalAddress(*check) : ""};
     keyboard().dismiss();
+    if (asked.amount > asked.conditions.fee)
+        order = asked;
+    else
+        errorText = "Nothing would be left of it: the processing fee is " + dollars(asked.conditions.fee);
 }
 
 std::string WithdrawalFundsViewModel::postalAddress(const Check& check) const {
@@ -163,9 +167,10 @@ Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
     loadingOverlayText = "Loading...";
     const auto outcome = co_await attempt.send();
     if (outcome.ending() != MoneyEnding::done) analytics->trackEvent("ACHWithdrawalFailed");
-    const URL page = outcome.answer();
+    const auto& [url, transactionID] = outcome.answer();
     onPage = agreed;
-    nuveiURL = page;
+    pageTransactionID = transactionID;
+    nuveiURL = url;
 }
 
 // No other withdrawal begins before it is known what has become of this one.
@@ -176,7 +181,7 @@ void WithdrawalFundsViewModel::pageClosed() {
         loadingOverlayText = "Loading...";
         std::optional<NuveiService::TransactionStatus> status;
         try {
-            status = co_await nuvei->closeActiveTransaction();
+            status = co_await nuvei->closeTransaction(pageTransactionID);
         } catch (const NotKnownYet& doubt) {
             explainDoubt(doubt.what());
         }

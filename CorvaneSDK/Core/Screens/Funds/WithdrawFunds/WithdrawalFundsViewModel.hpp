@@ -82,6 +82,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
 
     Submission withdrawing{this}, converting{this};
     std::optional<WithdrawalOrder> onPage;
+    std::string pageTransactionID;
 
     Injected<AnalyticsService> analytics;
     Injected<ComplianceService> compliance;
