@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "Platform/Values/JWT.hpp"
 
 namespace corvane {
 
@@ -59,12 +60,22 @@ void ResponsibleGamingViewModel::submit() {
     });
 }
 
+// By a device whose clock is wrong an exclusion could be over before it begins, or last for years. The backend has just
+// taken this token, so it is good now.
+static Date backendsTime(const std::optional<Tokens>& tokens) {
+    const auto token = tokens ? JWT::decode(tokens->idToken) : std::nullopt;
+    const auto end = token ? token->expiresAt() : std::nullopt;
+    const auto lifetime = token ? token->lifetime() : std::nullopt;
+    if (!end || !lifetime || *lifetime < 0) return Date::now();
+    return std::clamp(Date::now(), *end - *lifetime, *end);
+}
+
 // Another device, or a request whose answer was lost, may have set an end by now.
 Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) {
     const std::string player = user->currentUser.value().id;
     const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
     const auto inForce = co_await exclusionInForce();
-    const Date end = endOf(period, Date::now());
+    const Date end = endOf(period, backendsTime(auth->currentTokens.value()));
     if (inForce && *inForce > end)
         throw APIError("You have excluded yourself already until " + DateFormatter::monthDayYear(*inForce) +
                        ".");

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
@@ -40,6 +41,7 @@ class ResponsibleGamingViewModel : public ObservableObject {
     Async<std::optional<Date>> exclusionInForce();
     Async<> exclude(ResponsibleGamingTimePeriod period);
 
+    Injected<AuthenticationService> auth;
     Injected<GraphQLAPI> gqlApi;
     Injected<UserService> user;
     Injected<LoggingService> log;

@@ -176,6 +176,21 @@ TEST_F(ProfileTest, PlayersExcludeThemselvesAfterTheyHaveSaidThatTheyKnow) {
     EXPECT_FALSE(shows("CONFIRM"));
 }
 
+TEST_F(ProfileTest, AnExclusionLastsAsLongAsItSaysWhateverTheDevicesClockShows) {
+    constexpr double hour = 60 * 60, day = 24 * hour;
+    for (const double ahead : {3 * day, -3 * day}) {
+        finished(auth()->signOut());
+        world.backend.clockAhead = ahead;
+        ann.excludedUntil = std::nullopt;
+        signIn(ann);
+        advance(5);
+        open(Screen::responsibleGaming());
+        confirmExclusion();
+        ASSERT_TRUE(ann.excludedUntil) << outline();
+        EXPECT_NEAR(*ann.excludedUntil - world.backend.now(), day, hour);
+    }
+}
+
 TEST_F(ProfileTest, NothingShortensAnExclusion) {
     const Date nextYear = addYears(Date::now(), 1);
 
