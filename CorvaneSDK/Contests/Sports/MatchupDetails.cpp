@@ -117,7 +117,10 @@ struct Details : Component<Details> {
                               .padding(Edge::horizontal, corvaneHorizontal)
                               .padding(Edge::vertical, 24)
                               .frame({.maxWidth = infinity}))
-            .apply(AcceptContestOnCard{.contest = accepting, .isAccepted = isAccepted});
+            .apply(AcceptContestOnCard{.contest = accepting, .isAccepted = isAccepted})
+            .onChange(accepting().has_value(), [model = model](bool isAsked) {
+                if (!isAsked) model->matchup.refresh();  // live updates may be late, and the player has paid
+            });
     }
 };
 

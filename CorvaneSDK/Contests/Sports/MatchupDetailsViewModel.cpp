@@ -42,6 +42,7 @@ bool MatchupDetailsViewModel::isWaiting() const {
 void MatchupDetailsViewModel::cancelMatchup() {
     if (!isWaiting()) return;
     cancelling.start([this]() -> Async<> {
+        const AnyCancellable look([this] { matchup.refresh(); });  // live updates may be late
         bool isCancelled = false;
         try {
             isCancelled = co_await requestCancellation();

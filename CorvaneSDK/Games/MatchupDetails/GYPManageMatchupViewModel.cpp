@@ -75,9 +75,18 @@ bool GYPManageMatchupViewModel::remove(const std::string& userId) {
     return true;
 }
 
+// Whoever has joined while live updates were silent would lose their place.
+Async<> GYPManageMatchupViewModel::requireSamePlayers() {
+    const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
+    if (!latest || !matchup() || latest->participantGroups == matchup()->participantGroups) co_return;
+    matchup = latest;
+    throw std::runtime_error("The players have changed meanwhile. Please look again.");
+}
+
 void GYPManageMatchupViewModel::update() {
     updating.start([this, groups = groups()]() -> Async<> {
         co_await location->requestLocation();
+        co_await requireSamePlayers();
         if (!co_await api->mutation(UpdateRecreationalMatchupGroups{matchupId, groups}))
             throw std::runtime_error("Failed to update groups. Please try again later");
         success = true;

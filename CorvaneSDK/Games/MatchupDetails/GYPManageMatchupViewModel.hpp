@@ -29,6 +29,7 @@ class GYPManageMatchupViewModel : public ObservableObject {
 
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
+    Async<> requireSamePlayers();
 
     Injected<GraphQLAPI> api;
     Injected<LocationService> location;

@@ -79,9 +79,11 @@ void GYPMatchupDetailsViewModel::perform(const std::string& message, std::functi
     });
 }
 
-// Throws what the player has to know when it isn't done.
+// Throws what the player has to know when it isn't done. Live updates may be late, so it looks for itself what has become
+// of the matchup.
 template <class Request>
-Async<> GYPMatchupDetailsViewModel::send(Request request, std::string refusal) const {
+Async<> GYPMatchupDetailsViewModel::send(Request request, std::string refusal) {
+    const AnyCancellable look([this] { matchup.refresh(); });
     bool isDone = false;
     try {
         isDone = co_await api->mutation(std::move(request));
@@ -120,7 +122,7 @@ void GYPMatchupDetailsViewModel::startMatchup() {
     });
 }
 
-Async<> GYPMatchupDetailsViewModel::sendResult(bool isTie, std::optional<std::string> winnerGroupId) const {
+Async<> GYPMatchupDetailsViewModel::sendResult(bool isTie, std::optional<std::string> winnerGroupId) {
     const std::string refusal = "Failed to submit results, please try again later.";
     if (!isTie && !winnerGroupId) throw std::runtime_error(refusal);
     co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)}, refusal);

@@ -53,8 +53,8 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
 
     void perform(const std::string& message, std::function<Async<>()> work);
     template <class Request>
-    Async<> send(Request request, std::string refusal) const;
-    Async<> sendResult(bool isTie, std::optional<std::string> winnerGroupId) const;
+    Async<> send(Request request, std::string refusal);
+    Async<> sendResult(bool isTie, std::optional<std::string> winnerGroupId);
 
     Injected<AnalyticsService> analytics;
     Injected<DeeplinkService> deeplinks;

@@ -103,6 +103,36 @@ TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {
     EXPECT_TRUE(shows("You win if M. Reyes has more hits than T. Okafor."));
 }
 
+TEST_F(SportsMatchupDetailsTest, WhatAPlayerHasDoneIsSeenWhileLiveUpdatesAreSilent) {
+    open(Screen::contestDetails(challenge(ann, 5).id));
+    world.backend.muteWebSockets();
+    tap("CANCEL MATCHUP");
+    advance(1);
+    tap("YES, CANCEL IT");
+    advance(2);
+    EXPECT_TRUE(shows("CANCELLED BY OWNER")) << outline();
+
+    open(Screen::contestDetails(challenge(bob, 5).id));
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    tap("Awesome");
+    advance(2);
+    EXPECT_FALSE(shows("ACCEPT MATCHUP")) << outline();
+}
+
+TEST_F(SportsMatchupDetailsTest, ALostAnswerToAnAcceptanceIsNoRefusal) {
+    open(Screen::contestDetails(challenge(bob, 5).id));
+    world.backend.muteWebSockets();
+    world.backend.disturb("AcceptPVPMatchup", {.cut = true});
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("Matchup Not Confirmed Yet")) << outline();
+}
+
 TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted) {
     auto& matchup = challenge(ann);
     matchup.isPublic = false;

@@ -89,6 +89,18 @@ TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
     EXPECT_TRUE(shows("You've joined!")) << outline();
 }
 
+TEST_F(MatchupDetailsTest, ItsCreatorSeesWhatTheyHaveDoneWhileLiveUpdatesAreSilent) {
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    look(ann);
+    world.backend.muteWebSockets();
+    tapAndWait("Start Matchup");
+    EXPECT_FALSE(shows("Start Matchup")) << outline();
+    world.backend.disturb("EnterRecreationalMatchupOutcome", {.cut = true});
+    tapAndWait("I Won!");
+    tapAndWait("DONE");
+    EXPECT_TRUE(shows("YOU WON!")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, ItsCreatorSeesWhatOthersDo) {
     look(ann);
     EXPECT_TRUE(is("disabled", "Start Matchup")) << outline();
@@ -210,6 +222,21 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     EXPECT_THAT(matchup->groups[0].playerIds, testing::ElementsAre(ann.id, bob.id));
     EXPECT_EQ(cleo.balance, 20);
     EXPECT_EQ(bob.balance, 15);
+}
+
+TEST_F(MatchupDetailsTest, WhoHasJoinedUnseenKeepsTheirPlace) {
+    look(ann);
+    tapAndWait("Options");
+    tapAndWait("Manage Players");
+    world.backend.muteWebSockets();
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    tapAndWait("Update");
+    EXPECT_TRUE(shows("The players have changed meanwhile. Please look again.")) << outline();
+    tapAndWait("OK");
+    EXPECT_TRUE(shows("bob"));
+    tapAndWait("Update");
+    EXPECT_FALSE(shows("MANAGE PLAYERS")) << outline();
+    EXPECT_TRUE(matchup->holds(bob.id));
 }
 
 TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {

@@ -14,6 +14,7 @@ static bool isOnSports(const CorvaneMatchup& matchup) {
 
 void AcceptContestViewModel::accept(const AcceptGame& game) {
     accepting.start([this, game]() -> Async<> {
+        isDoubtful = false;
         const auto known = user->currentUser.value().private_;
         const bool isSports = isOnSports(game.matchup);
         if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
@@ -24,6 +25,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
         }
         try {
             const auto outcome = co_await money->confirm(game).send();
+            isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
             outcome.answer();
         } catch (const UserStateError& error) {
             if (error.kind == UserStateError::Kind::insufficientFunds)
@@ -57,12 +59,13 @@ View AcceptContestFlow::operator()(const View& screen) const {
                              .secondaryActionTitle = "CANCEL",
                              .secondaryAction = [] {},
                              .isPresented = model->showInsufficientFundsPopup}})
-        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                             .title = "Error Accepting Matchup",
-                             .message = model->accepting.errorMessage().value_or(""),
-                             .primaryActionTitle = "Done",
-                             .primaryAction = [] {},
-                             .isPresented = isPresent(model->accepting.errorMessage)}})
+        .apply(OverlayPopup{
+            {.style = OverlayPopupStyle::legacy,
+             .title = model->isDoubtful() ? "Matchup Not Confirmed Yet" : "Error Accepting Matchup",
+             .message = model->accepting.errorMessage().value_or(""),
+             .primaryActionTitle = "Done",
+             .primaryAction = [] {},
+             .isPresented = isPresent(model->accepting.errorMessage)}})
         .fullScreenCover(
             model->showAddFundsScreen, [] { return Screen::addFunds().view; }, {}, site)
         .fullScreenCover(model->accountVerificationPresented, setUpAccount, {}, site)

@@ -14,6 +14,7 @@ class AcceptContestViewModel : public ObservableObject {
     void accept(const AcceptGame& game);
 
     Submission accepting{this};
+    Published<bool> isDoubtful{this, false};  // whether what went wrong may have gone through all the same
     Published<bool> contestAccepted{this, false};
 
     Published<bool> showInsufficientFundsPopup{this, false};
