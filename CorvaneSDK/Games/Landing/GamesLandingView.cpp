@@ -48,7 +48,8 @@ struct Ways {
 
     // Whoever joins has an account with an address, and for money a proven identity.
     void join(const Item& item) const {
-        if (!item.tournamentId) return open(item);
+        const bool saysJoin = item.tournamentId && item.canJoinTournament == true;
+        if (!saysJoin) return open(item);
         const bool isFree = item.tournament && item.tournament->buyInAmount.isZero();
         if (isFree || model->isUserVerified()) return open(*item.tournamentId, true);
         auto goOn = [ways = *this, id = *item.tournamentId](bool verified) -> Async<> {

@@ -46,7 +46,12 @@ void TournamentDetailViewModel::init() {
     player.onSet([this](const CorvaneUser& before) {
         if (before.id != player().id) startOver();
     });
-    tournament.onSet([this](const auto&) { tournamentArrived(); });
+    tournament.onSet([this](const auto& before) {
+        // Nobody agrees to a price that has changed under their finger.
+        if (before && tournament() && before->buyInAmount != tournament()->buyInAmount)
+            confirmJoinTournament = false;
+        tournamentArrived();
+    });
     tournamentAttempt.onSet([this](const auto&) { resultsArrived(); });
     tournament.refresh();
 }

@@ -179,6 +179,25 @@ TEST_F(GamesLandingTest, RemindersThatArePutAwayStayAway) {
     EXPECT_TRUE(shows("1/2")) << "those are bob's" << outline();
 }
 
+TEST_F(GamesLandingTest, OnlyAButtonThatSaysSoLeadsIntoATournament) {
+    ann.email = "ann@example.org";
+    ann.privateProfile["zip"] = "10451";
+    enterPlayingGround();
+    for (const int buyIn : {0, 5}) {
+        auto& cup = world.backend.add(standin::Tournament{
+            .title = "Cup", .buyIn = buyIn, .maxParticipants = 1, .entries = {{.playerId = bob.id}}});
+        world.backend.featured = {{.title = "Tonight", .type = "BIG", .tiles = {{.tournamentId = cup.id}}}};
+        ann.accountStatus = buyIn ? "UNVERIFIED" : "VERIFIED";
+        world.backend.publish();
+        open();
+        cup.entries.clear();  // there is room again
+        tap("See Details");
+        advance(5);
+        EXPECT_TRUE(shows("TOURNAMENT DETAILS")) << outline();
+        EXPECT_FALSE(cup.entryOf(ann.id));
+    }
+}
+
 TEST_F(GamesLandingTest, FindsByNameAndByKind) {
     open();
     tap("Search");

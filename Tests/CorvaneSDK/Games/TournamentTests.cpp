@@ -121,6 +121,20 @@ TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {
     }
 }
 
+TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedUnderTheirFinger) {
+    open(derby);
+    tap("Buy in");
+    advance(1);
+    const Point confirm = frame("Confirm").center();
+    scene->pointer({PointerEvent::Phase::down, confirm});
+    derby.buyIn = 15;
+    world.backend.publish();
+    advance(0.2);
+    scene->pointer({PointerEvent::Phase::up, confirm});
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(20)) << outline();
+}
+
 TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
     auto& cup = add({.title = "Cup"});
     ann.balance = 0;
