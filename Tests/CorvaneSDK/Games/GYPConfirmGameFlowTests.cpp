@@ -115,6 +115,14 @@ TEST_F(GYPConfirmGameFlowTest, WhatIsMissingComesFirst) {
     EXPECT_TRUE(matchups().empty());
 }
 
+TEST_F(GYPConfirmGameFlowTest, WhatAHostSuggestsIsShownToTheCent) {
+    openBuyIn(12.5_decimal);
+    EXPECT_TRUE(shows("$12.50")) << outline();
+    tap("Next");
+    advance(5);
+    EXPECT_EQ(ann.balance, 87.5_decimal);
+}
+
 // A field that was tapped is empty until something is typed.
 TEST_F(GYPConfirmGameFlowTest, OnlyAnAmountThatIsShownAndAllowedIsPutUp) {
     openBuyIn(25);

@@ -106,7 +106,7 @@ View DecimalTextField::body(Context& context) const {
 
 View DecimalTextFieldVariant::body(Context& context) const {
     auto focused = context.state(false);
-    return text(NumberFormatter::withDollarSymbol(amount()))
+    return text(formattedMoney(amount()))  // what a host suggests may have cents
         .font({.size = 80, .weight = Weight::semibold})
         .underline()
         .lineLimit(1)
