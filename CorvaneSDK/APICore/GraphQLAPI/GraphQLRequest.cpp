@@ -1,6 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
 
 #include "Platform/Network/HTTP.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
@@ -31,7 +32,8 @@ std::string messageOf(const JSON& error) {
         allTexts = allTexts && sentence.string();
         joined += (joined.empty() ? "" : "\n\n") + std::string(sentence.text());
     }
-    return allTexts ? joined : error["message"].string().value_or("");
+    const std::string words = allTexts && !joined.empty() ? joined : std::string(error["message"].text());
+    return trimmed(words).empty() ? pleaseTryAgain : words;
 }
 
 GraphQLError graphQLError(const JSON& error) {
