@@ -14,7 +14,7 @@ struct Tournaments : Deeds {
     explicit Tournaments(Evening& evening) : Deeds(evening) {
         furnish();
         evening.umpire.ledger.guard(join);
-        for (const char* words : {"Confirm", "Join Tournament"})
+        for (const char* words : {"Confirm", "Join Tournament", "Reserve Your Spot"})
             evening.umpire.ledger.isConfirmedBy(join, words);
         may("join a tournament", 3, &Tournaments::joinOne);
         may("join a tournament at its page", 4, &Tournaments::joinAtItsPage)
