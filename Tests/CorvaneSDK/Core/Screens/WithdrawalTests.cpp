@@ -146,6 +146,18 @@ TEST_F(WithdrawalScreenTest, ABankAccountIsTypedAndPaid) {
     EXPECT_EQ(ann.balance, Decimal(70));
 }
 
+TEST_F(WithdrawalScreenTest, NoCheckIsMailedToNowhere) {
+    ann.privateProfile["address"] = "";
+    world.backend.publish();
+    openFunds();
+    choose("Other Options");
+    choose("Physical Check");
+    EXPECT_TRUE(
+        shows("We don't know where to mail a check to. Please contact support, or choose another way."))
+        << outline();
+    EXPECT_FALSE(shows("TERMS"));
+}
+
 TEST_F(WithdrawalScreenTest, ACheckGoesWhereThePlayerLives) {
     openFunds();
     choose("Other Options");

@@ -97,6 +97,10 @@ bool WithdrawalFundsViewModel::isAmountAllowed() {
 void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
     if (money->isUnderWay() || nuveiURL() || !isAmountAllowed()) return keyboard().dismiss();
     const auto* check = std::get_if<Check>(&method);
+    if (check && check->address.empty()) {
+        errorText = "We don't know where to mail a check to. Please contact support, or choose another way.";
+        return keyboard().dismiss();
+    }
     const WithdrawalOrder asked{.amount = amount(),
                                 .method = method,
                                 .conditions = WithdrawalConditions::of(*config, typeOf(method)),
@@ -159,6 +163,7 @@ std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind 
 // --- On the processor's page ---
 
 Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
+    analytics->trackEvent("ACHWithdrawalPressed");
     analytics->trackEvent("ACHWithdrawalConfirmTermsPressed");
     const auto attempt =
         money->confirm(HostedPayment{.amount = agreed.amount,
