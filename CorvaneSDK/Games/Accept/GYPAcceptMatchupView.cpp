@@ -164,7 +164,8 @@ View GYPAcceptMatchupView::body(Context& context) const {
                    button(accept, [=, this] { model->acceptTapped(matchup); })
                        .buttonStyle(CorvaneButtonStyle::primary)
                        .disabled(!model->canAccept(matchup) || model->accepting.isLoading() ||
-                                 model->contestAccepted()),
+                                 model->contestAccepted())
+                       .id(accept),  // another price needs another touch
                    button("Decline",
                           [=, this] {
                               model->declineTapped(matchup);

@@ -89,6 +89,19 @@ TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
     EXPECT_TRUE(shows("You've joined!")) << outline();
 }
 
+TEST_F(MatchupDetailsTest, NobodyAcceptsAPriceThatHasChangedUnderTheirFinger) {
+    look(bob);
+    tap("Team 1");
+    const Point accept = frame("ACCEPT $5 MATCHUP").center();
+    scene->pointer({PointerEvent::Phase::down, accept});
+    matchup->stake = 15;
+    tell();
+    scene->pointer({PointerEvent::Phase::up, accept});
+    advance(3);
+    EXPECT_EQ(bob.balance, 20);
+    EXPECT_TRUE(shows("ACCEPT $15 MATCHUP")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, ItsCreatorSeesWhatTheyHaveDoneWhileLiveUpdatesAreSilent) {
     world.backend.join(*matchup, bob, matchup->groups[1].id);
     look(ann);

@@ -103,6 +103,22 @@ TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
     EXPECT_EQ(user->userBalance(), Decimal(40));
 }
 
+TEST_F(DepositTest, NobodyPaysInAnotherWayThanTheyHaveTouched) {
+    openFunds();
+    const Point button = frame("Deposit Funds").center();
+    scene->pointer({PointerEvent::Phase::down, button});
+    ann.creditCards.clear();  // on another device
+    world.backend.publish();
+    advance(0.5);
+    EXPECT_FALSE(shows("Visa - 4242")) << outline();
+    scene->pointer({PointerEvent::Phase::up, button});
+    advance(10);
+    EXPECT_EQ(ann.balance, Decimal(20));
+    tap("Deposit Funds");
+    advance(10);
+    EXPECT_EQ(ann.balance, Decimal(70)) << outline();
+}
+
 // A screen of another flow, on which somebody was short of money.
 struct ShortOfMoney : Component<ShortOfMoney> {
     View body(Context& context) const {

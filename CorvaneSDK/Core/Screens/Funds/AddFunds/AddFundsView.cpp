@@ -120,6 +120,18 @@ struct MethodsSheet : Component<MethodsSheet> {
     }
 };
 
+// A finger that already rests on it agrees only to what it was put on: another price or method needs another touch.
+View depositButton(const Model& model) {
+    const auto& method = model->selectedDepositMethod();
+    if (!method) return {};
+    return button("Deposit Funds", [=] { model->submitDeposit(); })
+        .buttonStyle(CorvaneButtonStyle::primary)
+        .disabled(model->depositing.isLoading())
+        .padding(Edge::horizontal, 16)
+        .padding(Edge::bottom, 25)
+        .id(method->title() + model->termsText());
+}
+
 struct AddFundsContent : Component<AddFundsContent> {
     Model model;
 
@@ -140,29 +152,24 @@ struct AddFundsContent : Component<AddFundsContent> {
             MoneyHorizontalSelector{.amountOptions = model->suggestedDepositAmounts(),
                                     .selected = model->amount,
                                     .completion = [](const Decimal&) { keyboard().dismiss(); }};
-        const View content = vstack(
-            {.spacing = 0},
-            {
-                bonusBanner(model->bonusOffer()),
-                amount.padding(Edge::top, 50).focused(keyboardShowing),
-                spacer(),
-                suggestions,
-                spacer(),
-                methodRow(model),
-                terms(model),
-                !model->canAddMethods() ? View()
-                                        : button("ADD PAYMENT OPTION", addMethod)
-                                              .buttonStyle(CorvaneButtonStyle::primarySmallExtended)
-                                              .padding(Edge::horizontal, corvaneHorizontal)
-                                              .padding(Edge::bottom, 25),
-                !model->selectedDepositMethod() ? View()
-                                                : button("Deposit Funds", [this] { model->submitDeposit(); })
-                                                      .buttonStyle(CorvaneButtonStyle::primary)
-                                                      .disabled(model->depositing.isLoading())
-                                                      .padding(Edge::horizontal, 16)
-                                                      .padding(Edge::bottom, 25),
-                brand().padding(Edge::bottom, 25),
-            });
+        const View content =
+            vstack({.spacing = 0},
+                   {
+                       bonusBanner(model->bonusOffer()),
+                       amount.padding(Edge::top, 50).focused(keyboardShowing),
+                       spacer(),
+                       suggestions,
+                       spacer(),
+                       methodRow(model),
+                       terms(model),
+                       !model->canAddMethods() ? View()
+                                               : button("ADD PAYMENT OPTION", addMethod)
+                                                     .buttonStyle(CorvaneButtonStyle::primarySmallExtended)
+                                                     .padding(Edge::horizontal, corvaneHorizontal)
+                                                     .padding(Edge::bottom, 25),
+                       depositButton(model),
+                       brand().padding(Edge::bottom, 25),
+                   });
         const auto sheet = [=, this] { return MethodsSheet{.model = model, .addMethod = addMethod}; };
         return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                      .title = NavText{.text = "ADD FUNDS"},
