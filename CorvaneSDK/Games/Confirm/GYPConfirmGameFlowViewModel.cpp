@@ -17,6 +17,8 @@ std::string title(GYPPayoutFormat format) {
 }
 
 void GYPConfirmGameFlowViewModel::init() {
+    // A host may suggest anything.
+    if (chosenAmount()) chosenAmount = limits().clamp(chosenAmount()->rounded(2));
     selectedGame.onFailure([log = log](const std::exception& error) {
         log->error(std::string("Failed to load game by pk: ") + error.what(), category);
         return "This game isn't available at the moment.";

@@ -115,12 +115,20 @@ TEST_F(GYPConfirmGameFlowTest, WhatIsMissingComesFirst) {
     EXPECT_TRUE(matchups().empty());
 }
 
-TEST_F(GYPConfirmGameFlowTest, WhatAHostSuggestsIsShownToTheCent) {
-    openBuyIn(12.5_decimal);
-    EXPECT_TRUE(shows("$12.50")) << outline();
-    tap("Next");
-    advance(5);
-    EXPECT_EQ(ann.balance, 87.5_decimal);
+TEST_F(GYPConfirmGameFlowTest, WhatAHostSuggestsIsShownToTheCentAndCanBePutUp) {
+    const struct {
+        Decimal suggestion;
+        const char* shown;
+        Decimal stake;
+    } cases[] = {{12.5_decimal, "$12.50", 12.5_decimal}, {7.001_decimal, "$7", 7}, {-5, "$1", 1}};
+    for (const auto& [suggestion, shown, stake] : cases) {
+        openBuyIn(suggestion);
+        EXPECT_TRUE(shows(shown)) << outline();
+        tap("Next");
+        advance(5);
+        ASSERT_FALSE(matchups().empty());
+        EXPECT_EQ(matchups().back().stake, stake);
+    }
 }
 
 // A field that was tapped is empty until something is typed.

@@ -79,8 +79,18 @@ Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) 
     if (inForce && *inForce > end)
         throw APIError("You have excluded yourself already until " + DateFormatter::monthDayYear(*inForce) +
                        ".");
-    const auto until = co_await api->mutation(SetSelfExclusion{.until = end});
-    if (!until) throw APIError("Your self-exclusion couldn't be set. Please try again.");
+    std::optional<Date> until;
+    bool isDoubtful = false;
+    try {
+        until = co_await api->mutation(SetSelfExclusion{.until = end});
+    } catch (const APIError& error) {
+        isDoubtful = answerWasLost(error);
+        if (!isDoubtful) throw;
+    }
+    if (isDoubtful) until = co_await exclusionInForce();
+    constexpr double rounding = 1;
+    if (!until || *until < end - rounding)
+        throw APIError("Your self-exclusion couldn't be set. Please try again.");
     if (user->currentUser.value().id == player) user->excludedUntil.send(until);
 }
 

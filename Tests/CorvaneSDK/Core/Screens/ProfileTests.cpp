@@ -191,6 +191,14 @@ TEST_F(ProfileTest, AnExclusionLastsAsLongAsItSaysWhateverTheDevicesClockShows) 
     }
 }
 
+TEST_F(ProfileTest, AnExclusionIsInForceAlsoWhenItsAnswerWasLost) {
+    open(Screen::responsibleGaming());
+    world.backend.disturb("SetSelfExclusion", {.cut = true});
+    confirmExclusion();
+    EXPECT_TRUE(shows("Self-Exclusion Active")) << outline();
+    EXPECT_TRUE(user->excludedUntil.value());
+}
+
 TEST_F(ProfileTest, NothingShortensAnExclusion) {
     const Date nextYear = addYears(Date::now(), 1);
 
