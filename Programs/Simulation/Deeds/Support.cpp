@@ -11,7 +11,7 @@ struct Support : Deeds {
     explicit Support(Evening& evening) : Deeds(evening) {
         may("ask the support desk", 2, &Support::askForHelp).when([this] { return player(); }).atTheScreen();
         may("read what the support desk says", 3, &Support::readAnswer)
-            .when([this] { return player() && questions.contains(player()->id); })
+            .when([this] { return player(); })
             .atTheScreen();
     }
 
@@ -41,9 +41,14 @@ struct Support : Deeds {
     }
 
     Async<> readAnswer() {
-        const std::string question = questions.at(player()->id);
+        const auto asked = questions.find(player()->id);
+        const std::string question =
+            asked == questions.end() ? "You haven't asked anything yet." : asked->second;
         co_await openDesk();
         co_await hands.tap("MY INQUIRIES");
+        co_await hands.see({question, "Question"});
+        evening.umpire.judgeScreen(hands.readAll());
+        if (asked == questions.end()) co_return;
         co_await hands.tap(question);
         co_await hands.see({"Thank you, we are looking into it."});
         co_await hands.enter("reply", "Please hurry");
