@@ -83,14 +83,17 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
 }
 
 void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
-    if (!window || window->tag != tag) return;
+    if (!window || window->tag != tag || isEnding) return;
     SDL_HideWindow(window->window);
     // The keys go to the game again, also where no window manager sees to that.
     SDL_RaiseWindow(PG_Window());
     SDL_SetWindowInputFocus(PG_Window());
     closing.push_back(std::move(window));
     Task(this, [this]() -> Async<> {
-        const auto closed = std::exchange(closing, {});
+        // Flows that end with their window say so, and would close the next one.
+        isEnding = true;
+        closing.clear();
+        isEnding = false;
         co_return;
     });
     if (completion) completion();

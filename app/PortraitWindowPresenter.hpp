@@ -41,6 +41,7 @@ class PortraitWindowPresenter : public platform::Object, public Shared<PortraitW
     struct Window;
 
     std::unique_ptr<Window> window;
+    bool isEnding = false;
     std::vector<std::unique_ptr<Window>> closing;  // what was touched last may still be at work in them
 };
 

@@ -111,6 +111,14 @@ TEST_F(ShellTest, AWindowLivesAsLongAsSomethingIsAtWorkInIt) {
     windows.present(HastyScreen{}, 1);
     advance(1);
     EXPECT_FALSE(windows.isPresenting());
+
+    windows.present(text("The last words").onDisappear([] { PortraitWindowPresenter::shared()->dismiss(1); }),
+                    1);
+    advance(1);
+    windows.dismiss(1);
+    windows.present(text("The next one"), 1);
+    advance(1);
+    EXPECT_TRUE(windows.isPresenting());
     windows.close();
 }
 
