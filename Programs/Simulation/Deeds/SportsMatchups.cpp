@@ -2,7 +2,6 @@
 #include "CorvaneSDK/Core/Models/CorvaneRewardProvider.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/Values/Text.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "StandIn/Backend/League.hpp"
 
@@ -115,7 +114,7 @@ struct SportsMatchups : Deeds {
     // From the first screen to the one with the terms.
     Async<> chooseSport(std::string sport) {
         co_await hands.open({CorvaneFlow::createSportsMatchup});
-        co_await hands.tap(sport.substr(0, 1) + lowercased(sport.substr(1)));
+        co_await hands.tap(standin::nameOfSport(sport));
     }
 
     Async<> createOnTwoPlayers() {

@@ -127,8 +127,7 @@ struct Terms : Component<Terms> {
         return CorvaneNavigationView{.leading = NavBackButton{.action = back},
                                      .title = NavText{.text = "SET TERMS"},
                                      .content = scrollView(content).frame({.maxHeight = infinity})}
-            .foregroundColor(CorvaneColor::onBackground)
-            .background(View(CorvaneColor::background).ignoresSafeArea())
+            .apply(onScreenGround)
             .overlay(invitation())
             .apply(loadingOverlayPopup,
                    model->creating.isLoading() ? std::optional("Creating Matchup...") : std::nullopt)

@@ -45,8 +45,7 @@ View amounts(const Model& model) {
 }  // namespace
 
 View FilterSheetView::body(Context& context) const {
-    const Model own = context.owned<FilterSheetViewModel>();
-    const Model model = viewModel ? viewModel : own;
+    const Model model = viewModel ? viewModel : context.owned<FilterSheetViewModel>();
     const auto dismiss = context.environment<DismissAction>();
     const auto done = [=, this] {
         selectedFilters(model->selectedFilterOptions(), model->amountRange());

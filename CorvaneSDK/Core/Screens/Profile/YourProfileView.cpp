@@ -9,6 +9,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/HamburgerMenu.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfileHeader.hpp"
@@ -98,8 +99,7 @@ View YourProfileView::body(Context& context) const {
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
         .trailing = hstack({.spacing = 20}, {news, menu}),
         .content = scrollView({.indicators = false}, content).frame({.maxHeight = infinity})}
-        .foregroundColor(CorvaneColor::onBackground)
-        .background(View(CorvaneColor::background).ignoresSafeArea())
+        .apply(onScreenGround)
         .overlay(createsMatchups ? CreateContestButton{}.padding(16) : View(), Alignment::bottomTrailing)
         .overlay(HamburgerMenu{
             .isShowing = showsMenu, .showPermissions = [=] { showsPermissions = true; }, .signOut = signOut})

@@ -188,8 +188,7 @@ View comparison(const HeadToHeadStatsV3& stats, const std::vector<MatchupType>& 
 
 View HeadToHeadStatsView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
-    auto own = context.owned<HeadToHeadStatsViewModel>(vsUser);
-    auto model = viewModel ? viewModel : own;
+    auto model = viewModel ? viewModel : context.owned<HeadToHeadStatsViewModel>(vsUser);
     const View list = LoadedList{
         .of = model->stats, .header = View(Color::clear).frame({.height = 30}), .empty = {}, .content = [=] {
             return comparison(*model->stats(), model->liveContests(), stack);

@@ -127,8 +127,7 @@ struct StatsSections : Component<StatsSections> {
 }  // namespace
 
 View StatsLandingView::body(Context& context) const {
-    auto own = context.owned<StatsViewModel>();
-    auto model = viewModel ? viewModel : own;
+    auto model = viewModel ? viewModel : context.owned<StatsViewModel>();
     const auto content = [model] {
         const UserStatsV4& stats = *model->stats();
         return vstack({.spacing = 40},

@@ -79,8 +79,7 @@ View filterSheet(const Model& model) {
 
 View UserStatsYourContestsView::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
-    const Model own = context.owned<UserStatsYourContestsViewModel>();
-    const Model model = viewModel ? viewModel : own;
+    const Model model = viewModel ? viewModel : context.owned<UserStatsYourContestsViewModel>();
     const auto found = model->filteredCompletedContests();
     const auto card = [](const MatchupType& contest) {
         return ContestCard{.contest = contest}
