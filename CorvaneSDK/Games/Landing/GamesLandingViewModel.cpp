@@ -47,6 +47,9 @@ void GamesLandingViewModel::init() {
 
     cancellables.push_back(assign(user->avatarImage.publisher(), userProfileImage));
     cancellables.push_back(assign(user->currentUser.publisher(), player));
+    player.onSet([this](const CorvaneUser& before) {
+        if (before.id != player().id) playerChanged();
+    });
 
     if (!hostLocationId().empty()) {
         settle(hostLocationId());
@@ -174,7 +177,7 @@ Async<GamesLandingViewModel::SearchItems> GamesLandingViewModel::fetchSearchItem
             .currentUserId = currentUserVariable(user->currentUser.value().id)}));
     const auto categories = co_await asking.value();
 
-    SearchItems found{.categories = {{.name = tournamentsCategory}},
+    SearchItems found{.categories = {{.id = tournamentsCategory, .name = tournamentsCategory}},
                       .items = {tournaments.begin(), tournaments.end()}};
     std::vector<GYPGame> games;
     for (const GYPCategory& category : categories) {
@@ -220,7 +223,8 @@ void GamesLandingViewModel::joinPrivateTournament(
         std::optional<TournamentsMatchup> found;
         try {
             found = privateTournament(co_await api->fetch(GraphSchema::GetPrivateTournamentByCodeQuery{
-                .code = joinCode(), .currentUserId = currentUserVariable(user->currentUser.value().id)}));
+                .code = std::string(trimmed(joinCode())),
+                .currentUserId = currentUserVariable(user->currentUser.value().id)}));
         } catch (const APIError& error) {
             log->error(error.underlyingError(), "IRLCreateContest");
             // Only the backend can say that a code is wrong.
@@ -244,6 +248,12 @@ void GamesLandingViewModel::joinPrivateTournament(
 }
 
 // --- The player ---
+
+// The tiles and their reminders are meant for one of them.
+void GamesLandingViewModel::playerChanged() {
+    if (placeId) featuredItems.load();
+    searchItems.refresh();
+}
 
 std::string GamesLandingViewModel::balanceText() const {
     const auto balance = user->userBalance();

@@ -109,6 +109,7 @@ class GamesLandingViewModel : public ObservableObject {
     void locationsArrived();
     void settle(const std::string& placeId);
     void refreshReminderCards();
+    void playerChanged();
     void awaitNextTurn();
     std::function<std::string(const std::exception&)> noGames(const std::string& logText) const;
 

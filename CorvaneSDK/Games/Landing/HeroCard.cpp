@@ -23,9 +23,9 @@ std::string buttonTitle(const FeaturedGamePageItem& item) {
     using enum TournamentsMatchup::TournamentState;
     if (!item.tournamentId || !item.tournament) return "Create Matchup";
     const auto state = item.tournament->state(CorvaneUser::current());
-    if (item.canJoinTournament == true)
-        return state == notJoinedNotStarted ? "Reserve Your Spot" : "Join Tournament";
-    return state == tournamentComplete || state == cancelled ? "Tournament Ended" : "See Details";
+    if (state == tournamentComplete || state == cancelled) return "Tournament Ended";
+    if (item.canJoinTournament != true) return "See Details";
+    return state == notJoinedNotStarted ? "Reserve Your Spot" : "Join Tournament";
 }
 
 View picture(const FeaturedDetails& details) {

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Landing/ReminderCard.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -143,6 +144,7 @@ View ReminderCardView::body(Context& context) const {
     };
     auto gone = [=, this](const Card& card) {
         container().resolve<DismissedReminders>()->add(card);
+        if (!std::ranges::count(cards(), card)) return;  // by a second tap, or an update was faster
         if (cards().size() > 1) return remove(card);
         isLastGone = true;
         mainQueue().after(timeToRead, [=] {
@@ -158,7 +160,8 @@ View ReminderCardView::body(Context& context) const {
             .card = card, .cardTapped = [=, this] { cardTapped(card); }, .onGone = [=] { gone(card); }}
             .offset(0, isFirst ? -12 : 0)
             .scale(isFirst ? 1 : 0.95)
-            .zIndex(-double(card.index));
+            .zIndex(-double(card.index))
+            .allowsHitTesting(isFirst);  // a second tap isn't meant for the one behind
     };
     View stack = isLastGone() ? allCaughtUp() : zstack({forEach(cards(), row)});
     return stack.padding(Edge::top).padding(Edge::horizontal);

@@ -280,4 +280,71 @@ TEST_F(GamesLandingTest, AFailureIsTakenBackByAGoodAnswer) {
     EXPECT_FALSE(shows(problem));
 }
 
+TEST_F(GamesLandingTest, ASecondTapPutsNoOtherReminderAway) {
+    auto& other = world.backend.add(derby);
+    other.id = standin::newId();
+    other.title = "Finals";
+    world.backend.featured[0].tiles.push_back({.tournamentId = other.id});
+    open();
+    const Point cross = frame("Dismiss reminder").center();
+    tap(cross);
+    tap(cross);
+    advance(0.5);
+    EXPECT_FALSE(shows("You're all caught up!")) << outline();
+    EXPECT_TRUE(shows("2/2")) << outline();
+}
+
+TEST_F(GamesLandingTest, AKindStaysChosenWhenTheGamesAreLoadedAgain) {
+    open();
+    tap("Search");
+    advance(1);
+    tap("Tournaments");
+    advance(1);
+    drag(frame("Derby").center(), {0, 250});
+    advance(2);
+    EXPECT_FALSE(shows("Darts"));
+    tap("Tournaments");
+    advance(1);
+    EXPECT_TRUE(shows("Darts")) << "a second tap takes the choice back" << outline();
+}
+
+TEST_F(GamesLandingTest, ATournamentThatEndedWhileItWasOpenCantBeJoinedFromThePage) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
+    world.backend.featured = {{.type = "BIG", .tiles = {{.tournamentId = cup.id}}}};
+    open();
+    tap("Cup");
+    advance(1);
+    cup.status = "CLOSED";
+    world.backend.publish();
+    advance(2);
+    back();
+    EXPECT_FALSE(shows("Join Tournament")) << outline();
+    EXPECT_TRUE(shows("Tournament Ended")) << outline();
+}
+
+TEST_F(GamesLandingTest, WhoSignsInOnTheOpenPageSeesTheirOwnReminders) {
+    derby.entries.pop_back();
+    open();
+    EXPECT_TRUE(shows("1/1")) << outline();
+    finished(auth()->signOut());
+    signIn(bob);
+    advance(2);
+    EXPECT_FALSE(shows("Replay your round")) << outline();
+}
+
+TEST_F(GamesLandingTest, ACodeMayComeWithSpacesAround) {
+    world.backend.add(standin::Tournament{.title = "The regulars", .joinCode = "FIREFLY"});
+    openVenues();
+    world.backend.locations[0]["has_active_private_tournaments"] = true;
+    open(mill);
+    tap("Search");
+    advance(1);
+    tap("Private tournament");
+    advance(1);
+    type(" FIREFLY ");
+    tap("Submit");
+    advance(0.5);
+    EXPECT_TRUE(shows("Success! Joining now...")) << outline();
+}
+
 }  // namespace corvane
