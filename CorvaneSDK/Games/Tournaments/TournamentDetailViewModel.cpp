@@ -47,9 +47,10 @@ void TournamentDetailViewModel::init() {
         if (before.id != player().id) startOver();
     });
     tournament.onSet([this](const auto& before) {
-        // Nobody agrees to a price that has changed under their finger.
-        if (before && tournament() && before->buyInAmount != tournament()->buyInAmount)
-            confirmJoinTournament = false;
+        // Nobody agrees to a price that has changed under their finger, or to what is over or full.
+        const bool costsAsBefore =
+            !before || !tournament() || before->buyInAmount == tournament()->buyInAmount;
+        if (!costsAsBefore || !canJoin()) confirmJoinTournament = false;
         tournamentArrived();
     });
     tournamentAttempt.onSet([this](const auto&) { resultsArrived(); });

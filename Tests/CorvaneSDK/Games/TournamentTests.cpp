@@ -264,4 +264,34 @@ TEST_F(TournamentScreenTest, TournamentsBeginFillUpEndAndPayWhileOneWatches) {
     EXPECT_EQ(world.backend.tournaments.back().title, "Sprint") << "the next one";
 }
 
+TEST_F(TournamentScreenTest, NobodyIsAskedToBuyIntoATournamentThatHasJustEnded) {
+    open(derby);
+    tap("Buy in");
+    advance(1);
+    EXPECT_TRUE(shows("TERMS")) << outline();
+    derby.status = "CLOSED";
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(shows("TERMS")) << outline();
+    EXPECT_FALSE(shows("Buy in"));
+}
+
+TEST_F(TournamentScreenTest, ASmallPhoneNamesTheWinners) {
+    const std::string name = "Maximilian";
+    screen().become({320, 568}, {}, 2);
+    for (const int buyIn : {5, 1000000}) {
+        const auto& over = add({.title = "Derby",
+                                .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
+                                .buyIn = buyIn,
+                                .status = "CLOSED",
+                                .entries = {{world.backend.add({.username = name}).id, buyIn}}});
+        show(NavigationStackView{.stack = make<NavigationStack>(),
+                                 .root = Screen::tournamentDetail(over.id).view},
+             screen().size());
+        advance(2);
+        EXPECT_GT(frame("Maximil...").width, 30) << buyIn << outline();
+        EXPECT_GE(frame("Leaderboard").x, 32) << "nothing is pushed off the edge" << outline();
+    }
+}
+
 }  // namespace corvane

@@ -42,8 +42,11 @@ View TournamentLeaderboardRow::body(Context&) const {
     const bool hasRewards = tournament.rewardType != TournamentsMatchup::RewardType::noReward;
     const CorvaneUser user{
         .id = participant.id, .username = participant.username, .avatarURL = participant.avatarUrl};
+    // At the end the columns leave a small phone no room for both the picture and the name.
+    const bool showsAvatar = !isPlaceholder(participant) && !(isComplete && screen().size().width < 350);
     auto trailing = [](const std::string& words, double width) {
-        return text(words).lineLimit(1).frame({.minWidth = width, .alignment = Alignment::trailing});
+        return text(words).lineLimit(1).minimumScale(0.6).frame(
+            {.minWidth = width, .alignment = Alignment::trailing});
     };
     View tie = (participant.isUserTied ? View(image("tie_indicator").resizable()) : View(Color::clear))
                    .frame(12, 12);
@@ -56,9 +59,8 @@ View TournamentLeaderboardRow::body(Context&) const {
                   {
                       isComplete ? tie : View(),
                       place(tournament, participant).frame(24, 24),
-                      isPlaceholder(participant)
-                          ? View()
-                          : CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}.frame(40, 40),
+                      showsAvatar ? CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}.frame(40, 40)
+                                  : View(),
                       name,
                       spacer(0),
                       trailing(participant.score.value_or("-"), 40),
