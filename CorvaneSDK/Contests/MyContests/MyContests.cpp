@@ -64,7 +64,7 @@ View content(const Model& model, const std::shared_ptr<NavigationStack>& stack) 
     if (model->areAllContestsEmpty())
         return ContestEmptyStateView{.bannerText = "You currently have no matchup activity."};
     const bool findsNothing = std::ranges::all_of(model->sections(), [&](const auto* section) {
-        return !section->isLoading() && model->found(*section).empty();
+        return !section->isLoading() && !section->errorMessage() && model->found(*section).empty();
     });
     if (findsNothing)
         return ContestEmptyStateView{.bannerText = "You currently have no matchups matching your search."};

@@ -71,4 +71,12 @@ TEST_F(MyContestsTest, SaysWhyThereIsNothing) {
     EXPECT_FALSE(shows("You currently have no matchup activity."));
 }
 
+TEST_F(MyContestsTest, ALostListIsNotTakenForAnEmptyOne) {
+    world.backend.disturb("CompletedCorvaneMatchups", {.status = 500, .times = 20});
+    open(Screen::myContests());
+    advance(60);
+    EXPECT_FALSE(shows("You currently have no matchups matching your search.")) << outline();
+    EXPECT_TRUE(shows("That was an error fetching the data. Please try again later.")) << outline();
+}
+
 }  // namespace corvane
