@@ -26,7 +26,9 @@ void PublicFeedViewModel::init() {
         .removeDuplicates()
         .dropFirst()
         .debounce(0.5)
-        .sink([this] { matchups.load(); })
+        .sink([this] {
+            if (searchText() != askedText) matchups.load();
+        })
         .store(cancellables);
     followNews(matchups).store(cancellables);
     refreshAfterAbsence(matchups).store(cancellables);
@@ -38,10 +40,11 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
     const auto only = [](const std::optional<std::string>& id) {
         return id ? std::optional(std::vector{*id}) : std::nullopt;
     };
+    if (!from) askedText = searchText();
     co_return co_await feedPage({.limit = config->limitsFeedItems(),
                                  .cursor = from,
                                  .sortOrder = publicFeedSortOrder(),
-                                 .searchText = searchText(),
+                                 .searchText = askedText,
                                  .sports = only(sportFilter),
                                  .scheduleIds = only(scheduleFilter)});
 }

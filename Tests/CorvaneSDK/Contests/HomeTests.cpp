@@ -160,4 +160,16 @@ TEST_F(HomeTest, ALostAnswerCanBeAskedForAgain) {
     EXPECT_FALSE(shows("Retry"));
 }
 
+TEST_F(HomeTest, ClearedFiltersAskOnce) {
+    challenge(bob);
+    open(Screen::home());
+    enter("Search Matchups", "nobody");
+    advance(2);
+    const auto asked = world.backend.callsOf("PublicMatchups").size();
+    tap("Clear filters");
+    advance(2);
+    EXPECT_EQ(world.backend.callsOf("PublicMatchups").size(), asked + 1);
+    EXPECT_TRUE(shows("M. Reyes")) << outline();
+}
+
 }  // namespace corvane
