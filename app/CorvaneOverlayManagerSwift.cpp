@@ -57,11 +57,15 @@ class Overlay : public GameOverlay {
         if (portrait->handle(event)) return true;
         if (event.type == SDL_WINDOWEVENT) followFocus(event.window.event);
         if (event.type == SDL_KEYDOWN && handleKey(event.key.keysym.sym)) return true;
-        if (event.type == SDL_MOUSEWHEEL) statistics->turnLeaderboards(event.wheel.y > 0 ? -1 : 1);
+        if (event.type == SDL_MOUSEWHEEL) followWheel(event.wheel);
         return notices.handle(event) || sidePanel.handle(event) || launch.handle(event);
     }
 
  private:
+    void followWheel(const SDL_MouseWheelEvent& wheel) {
+        const int way = wheel.y ? -wheel.y : wheel.x;
+        statistics->turnLeaderboards(std::clamp(way, -1, 1));
+    }
     bool handleKey(SDL_Keycode key) {
         if (key == SDLK_F12) {
             showLogs();

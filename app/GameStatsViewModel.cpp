@@ -26,6 +26,12 @@ constexpr double afterLastStatistic = 2, afterComingBack = 5, betweenSyncs = 60;
 }  // namespace
 
 void GameStatsViewModel::init() {
+    // Others may come and go: the leaderboard that is looked at stays.
+    activeTournaments.onSet([this](const Tournaments& before) {
+        const auto shown = std::size_t(shownTournament());
+        if (shown < before.size()) showLeaderboard(before[shown].id);
+        turnLeaderboards(0);
+    });
     if (const auto& client = corvane().client) {
         client->userID.publisher()
             .removeDuplicates()

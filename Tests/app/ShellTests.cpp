@@ -179,15 +179,19 @@ TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirs
         overlay->handle(event);
         return statistics().activeTournaments()[std::size_t(statistics().shownTournament())].title;
     };
-    SDL_Event down{}, up{}, tab{};
-    down.type = up.type = SDL_MOUSEWHEEL;
+    SDL_Event down{}, up{}, left{}, right{}, tab{};
+    down.type = up.type = left.type = right.type = SDL_MOUSEWHEEL;
     down.wheel.y = -1;
     up.wheel.y = 1;
+    left.wheel.x = -1;
+    right.wheel.x = 1;
     tab.type = SDL_KEYDOWN;
     tab.key.keysym.sym = SDLK_TAB;
     const std::string first = shownAfter(up), second = shownAfter(down);
     EXPECT_NE(first, second);
     EXPECT_EQ(shownAfter(up), first);
+    EXPECT_EQ(shownAfter(right), second);
+    EXPECT_EQ(shownAfter(left), first);
     EXPECT_EQ(shownAfter(tab), second);
     const std::string third = shownAfter(tab);
     EXPECT_EQ(shownAfter(down), third) << "it is the last one";
@@ -335,6 +339,35 @@ TEST_F(UnconfiguredTest, TheGameRunsWithoutCompetitions) {
     setLogListener({});
     EXPECT_THAT(lines, testing::ElementsAre(HasSubstr("CORVANE_API_URL")));
     EXPECT_FALSE(corvane().client);
+}
+
+TEST_F(ShellTest, TheLeaderboardThatIsLookedAtStaysWhenOthersComeAndGo) {
+    auto& tournaments = world.backend;
+    for (const char* title : {"First", "Second", "Third"})
+        tournaments.add(standin::Tournament{.title = title, .entries = {{ann.id}}});
+    signIn(ann);
+    show(RightSidePanelView(), {200, 480});
+    startGame();
+    advance(2);
+    const auto shown = [&] {
+        const auto& all = statistics().activeTournaments();
+        const auto index = std::size_t(statistics().shownTournament());
+        return index < all.size() ? all[index] : ::corvane::TournamentsMatchup();
+    };
+    statistics().turnLeaderboards(2);
+    const std::string last = shown().title, first = statistics().activeTournaments()[0].id;
+    const auto end = [&](const std::string& id) {
+        for (auto& tournament : tournaments.tournaments)
+            if (tournament.id == id) tournament.status = "CLOSED";
+        finished(statistics().fetchTournaments(true));
+    };
+    advance(1);
+    end(first);
+    EXPECT_EQ(shown().title, last);
+    advance(1);
+    EXPECT_TRUE(Rect({}, scene->size()).contains(frame(last).center())) << outline();
+    end(shown().id);
+    EXPECT_EQ(statistics().shownTournament(), 0);
 }
 
 }  // namespace
