@@ -168,7 +168,7 @@ View comparison(const HeadToHeadStatsV3& stats, const std::vector<MatchupType>& 
                 const std::shared_ptr<NavigationStack>& stack) {
     using enum HeadToHeadCellStyle;
     const View showMore = button("SHOW MORE", [=] {
-                              stack->push(UserStatsYourGamesView{});
+                              stack->push(UserStatsYourGamesView{}, {.id = "all games"});
                           }).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface));
     const std::size_t shown = std::min<std::size_t>(stats.recentGames.size(), 5);
     return vstack(

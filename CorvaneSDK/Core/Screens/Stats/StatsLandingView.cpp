@@ -82,8 +82,9 @@ struct StatsSections : Component<StatsSections> {
     View body(Context& context) const {
         auto stack = context.environment<NavigationStack>();
         auto config = container().resolve<ConfigurationService>();
-        const auto viewAll = [](const std::string& what, const Action& open) {
-            return button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8), open)
+        const auto viewAll = [=](const std::string& what, const View& list) {
+            return button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8),
+                          [=] { stack->push(list, {.id = "all " + what}); })
                 .accessibilityLabel("View all " + what);
         };
         const auto opponent = [=](const UserStatsOpponent& opponent, bool isFirst) {
@@ -103,24 +104,20 @@ struct StatsSections : Component<StatsSections> {
         const auto matchup = [](const UserStatsContestV4& contest) {
             return RecentMatchupCard{.contest = contest};
         };
-        return vstack(
-            {.spacing = 40},
-            {
-                section("YOUR TOP OPPONENTS",
-                        viewAll("opponents", [=] { stack->push(UserStatsYourOpponentsView{}); }),
-                        cells(stats.topOpponents, opponent)),
-                section("YOUR TOP GAMES", viewAll("games", [=] { stack->push(UserStatsYourGamesView{}); }),
-                        cells(stats.topSportsAndGames, game)),
-                !config->sywEnabled()
-                    ? View()
-                    : section("YOUR TOP PLAYERS",
-                              viewAll("players", [=] { stack->push(UserStatsYourPlayersView{}); }),
-                              cells(stats.topPlayers, player)),
-                section("YOUR RECENT MATCHUPS",
-                        viewAll("matchups", [=] { stack->push(UserStatsYourContestsView{}); }),
-                        vstack({.spacing = 20},
-                               {forEach(stats.recentContests, &UserStatsContestV4::id, matchup)})),
-            });
+        return vstack({.spacing = 40},
+                      {
+                          section("YOUR TOP OPPONENTS", viewAll("opponents", UserStatsYourOpponentsView{}),
+                                  cells(stats.topOpponents, opponent)),
+                          section("YOUR TOP GAMES", viewAll("games", UserStatsYourGamesView{}),
+                                  cells(stats.topSportsAndGames, game)),
+                          !config->sywEnabled()
+                              ? View()
+                              : section("YOUR TOP PLAYERS", viewAll("players", UserStatsYourPlayersView{}),
+                                        cells(stats.topPlayers, player)),
+                          section("YOUR RECENT MATCHUPS", viewAll("matchups", UserStatsYourContestsView{}),
+                                  vstack({.spacing = 20},
+                                         {forEach(stats.recentContests, &UserStatsContestV4::id, matchup)})),
+                      });
     }
 };
 

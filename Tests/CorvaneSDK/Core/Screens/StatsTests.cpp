@@ -159,4 +159,18 @@ TEST(HeadToHeadLineTest, SaysWhoIsAhead) {
     }
 }
 
+TEST_F(StatsScreenTest, TwoQuickTapsOpenOneList) {
+    play(ann, bob, "DARTS");
+    open(StatsScreen{});
+    const Point way = frame("View all opponents").center();
+    for (int tap = 0; tap < 2; ++tap) {
+        scene->pointer({PointerEvent::Phase::down, way});
+        scene->pointer({PointerEvent::Phase::up, way});
+    }
+    advance(2);
+    EXPECT_TRUE(shows("Your Opponents")) << outline();
+    tapAndWait("Back");
+    EXPECT_TRUE(shows("YOUR MATCHUPS STATS")) << outline();
+}
+
 }  // namespace corvane
