@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Notifications/NotificationsView.hpp"
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Messages/NotificationCard.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
@@ -14,7 +15,6 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
-#include "CorvaneSDK/Core/Services/UserService.hpp"
 
 namespace corvane {
 
@@ -24,9 +24,10 @@ void NotificationsViewModel::init() {
 
 void NotificationsViewModel::clearAllNotifications() {
     clearing.start([this]() -> Async<> {
-        const std::string player = container().resolve<UserService>()->currentUser.value().id;
-        if (!co_await api->mutation(ClearNotifications{player})) throw APIError("Please try again later.");
-        notificationItems = std::vector<CorvaneNotification>();
+        const auto player = container().resolve<AuthenticationService>()->userId.value();
+        if (!co_await api->mutation(ClearNotifications{player.value_or("")}))
+            throw APIError("Please try again later.");
+        notificationItems.refresh();  // another one may have come meanwhile
     });
 }
 
