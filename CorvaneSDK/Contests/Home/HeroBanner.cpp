@@ -60,14 +60,24 @@ View RecommendedMatchupHero::body(Context& context) const {
             AuthenticateOnTap{.analyticName = "HeroBannerRecommendedContestPressed", .completion = create});
 }
 
+// Others may come and go: the one that is looked at stays.
+static int pageAfter(const std::vector<RecommendedMatchup>& before, int page,
+                     const std::vector<RecommendedMatchup>& now) {
+    if (page < std::ssize(before)) {
+        const auto same = std::ranges::find(now, before[std::size_t(page)].id, &RecommendedMatchup::id);
+        if (same != now.end()) return int(same - now.begin());
+    }
+    return std::clamp(page, 0, std::max(0, int(now.size()) - 1));
+}
+
 View HeroBanner::body(Context& context) const {
     const auto matchups = context.state(std::vector<RecommendedMatchup>());
     const auto chosen = context.state(0);
     const auto news = container().resolve<ContestService>();
     const auto take = [=](const ContestService::Recommendations& recommended) {
         if (!recommended) return;  // nobody knows yet
+        chosen = pageAfter(matchups(), chosen(), *recommended);
         matchups = *recommended;
-        chosen = std::clamp(chosen(), 0, std::max(0, int(recommended->size()) - 1));
     };
     Views pages;
     for (const RecommendedMatchup& one : matchups())

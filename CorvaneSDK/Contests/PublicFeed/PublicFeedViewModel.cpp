@@ -7,11 +7,15 @@
 namespace corvane {
 
 static constexpr auto sortOrderKey = "publicFeedSortOrder";
+static constexpr int showBackToTopItemCount = 20;
 
 void PublicFeedViewModel::init() {
     matchups.onFailure([log = log](const std::exception& error) {
         log->error(std::string("Public feed load error ") + error.what(), "PublicFeed");
         return "Error getting more items. Please Retry";
+    });
+    matchups.onSet([this](const auto&) {
+        if (std::ssize(matchups()) <= showBackToTopItemCount) matchupAppeared(0);
     });
     publicFeedSortOrder = fromRawValue<PublicFeedSortOrder>(userDefaults().string(sortOrderKey).value_or(""))
                               .value_or(PublicFeedSortOrder::newestToOldest);
@@ -101,7 +105,6 @@ std::vector<MatchupType> PublicFeedViewModel::upcomingMatchups() const {
 }
 
 void PublicFeedViewModel::matchupAppeared(int position) {
-    constexpr int showBackToTopItemCount = 20;
     const bool isFarDown = position > showBackToTopItemCount;
     if (isFarDown != showBackToTopButton()) showBackToTopButton = isFarDown;
 }

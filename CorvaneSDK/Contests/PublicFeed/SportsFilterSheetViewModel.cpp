@@ -13,6 +13,13 @@ void CorvaneSportsFilterSheetViewModel::init() {
         return "The games couldn't be loaded. Please try again.";
     });
     searchText.onSet([this](const std::string&) { chooseAllSports(); });
+    // Nobody sees any more that a game of another sport is chosen.
+    selectedSport.onSet([this](const auto&) {
+        const auto sport = chosenSport();
+        const auto& game = selectedSchedule();
+        if (sport && game && game->homeTeam && game->homeTeam->sport != *sport)
+            selectedSchedule = std::nullopt;
+    });
     activeSports.load();
 }
 

@@ -172,4 +172,51 @@ TEST_F(HomeTest, ClearedFiltersAskOnce) {
     EXPECT_TRUE(shows("M. Reyes")) << outline();
 }
 
+TEST_F(HomeTest, ARecommendationStaysInSightWhenTheOneBeforeItGoes) {
+    auto& backend = world.backend;
+    backend.professionals.push_back(professional("Dario", "Quint", "Otters"));
+    const auto recommend = [&](std::size_t own, std::size_t other) {
+        backend.recommendations.push_back(
+            {.ownerId = backend.professionals[own].id, .opponentId = backend.professionals[other].id});
+    };
+    recommend(0, 1);
+    recommend(2, 1);
+    recommend(1, 0);
+    open(Screen::home());
+    const auto isInSight = [&] {
+        return shows("Quint") && Rect({}, scene->size()).contains(frame("Quint").center());
+    };
+    EXPECT_FALSE(isInSight());
+    drag(Point{195, 150}, {-250, 0});
+    advance(1);
+    EXPECT_TRUE(isInSight()) << outline();
+    backend.recommendations.erase(backend.recommendations.begin());
+    backend.publish();
+    advance(3);
+    EXPECT_TRUE(isInSight()) << outline();
+}
+
+TEST_F(HomeTest, NothingLeadsToTheTopOfAnEmptyList) {
+    for (int i = 0; i < 25; ++i) challenge(bob);
+    open(Screen::home());
+    for (int i = 0; i < 20; ++i) scroll(500);
+    EXPECT_TRUE(shows("Scroll To Top")) << outline();
+    world.backend.matchups.clear();
+    finished(auth()->signOut());
+    advance(2);
+    EXPECT_FALSE(shows("Scroll To Top")) << outline();
+}
+
+TEST_F(HomeTest, AnotherSportTakesTheChoiceOfAGameBack) {
+    challenge(bob);
+    world.backend.professionalGames.push_back(
+        {.sport = "SOFTBALL", .homeTeam = "Kestrels", .awayTeam = "Driftwood"});
+    open(Screen::home());
+    tap("Filters");
+    advance(1);
+    for (const char* choice : {"Softball", "Kestrels", "Baseball", "DONE"}) tap(choice);
+    advance(2);
+    EXPECT_TRUE(shows("M. Reyes")) << outline();
+}
+
 }  // namespace corvane
