@@ -38,7 +38,8 @@ View FundsNavigationStackView::body(Context& context) const {
             }));
     };
 
-    View root = LoadingPlus{};
+    // While the player proves who they are, nothing is on its way.
+    View root = stack->presentedView() ? View() : View(LoadingPlus{});
     if (model->verificationStatus() == verified)
         root = action == FundsAction::addFunds ? View(AddFundsView{.dismissOnSuccess = dismissOnSuccess})
                                                : View(WithdrawalFundsView{});

@@ -399,6 +399,7 @@ TEST_F(DepositTest, WhoIsNotVerifiedProvesTheirIdentityFirst) {
     openFunds();
     EXPECT_TRUE(shows("VERIFICATION")) << outline();
     EXPECT_FALSE(shows("ADD FUNDS"));
+    EXPECT_EQ(outline().find("AnimatedLoadingIcon"), std::string::npos) << "Nothing loads behind the form.";
 }
 
 }  // namespace
