@@ -9,7 +9,6 @@
 #include <cstdlib>
 #include <cstring>
 #include <deque>
-#include <set>
 #include <string>
 #include <string_view>
 #include <system_error>
@@ -123,8 +122,9 @@ int play(std::uint64_t first, std::uint64_t count, bool withDetails, bool askedF
         std::fprintf(out, "%s: %s\n", what, about.c_str());
         isComplete = false;
     };
-    std::set<std::string> remembered;
-    for (const Table& table : tables) remembered.merge(table.story.remembered());
+    Story::Facts remembered;
+    for (const Table& table : tables)
+        for (const auto& [fact, times] : table.story.remembered()) remembered[fact] += times;
     for (std::size_t deed = 0; deed < deeds.size() && count >= enoughForEverything; ++deed)
         if (std::ranges::none_of(tables, [=](const Table& table) { return table.story.managed(deed) > 0; }))
             complain("Nobody ever managed to", deeds[deed]);

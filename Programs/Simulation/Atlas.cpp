@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <map>
+#include <set>
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -51,8 +52,50 @@ const std::set<std::string> destinations{
     "withdrawalFunds",
 };
 
-// Why nobody gets there.
-const std::map<std::string, std::string> outOfReach{};
+// Where nobody gets by touches, by the reason.
+const std::map<std::string, std::set<std::string>> outOfReach{
+    {"only previews show it, until a screen needs it",
+     {"component AvailableSizeReader",
+      "component BulletPointView",
+      "component CACAtStakeSheet",
+      "component CheckCircle",
+      "component ChildSizeReader",
+      "component CorvaneBasicSegmentControl",
+      "component CorvaneGroupAvatar",
+      "component DashboardSectionIcon",
+      "component IRLGameIcon",
+      "component InfoBanner",
+      "component Measured",
+      "component NavImage",
+      "component NavLogo",
+      "component NavShareButton",
+      "component PlayAgainBanner",
+      "component RadioButton",
+      "component RadioButtonView",
+      "component SegmentControl",
+      "component TeamFilterSelector",
+      "component ThrownConfetti",
+      "component Toggle",
+      "component TournamentFullBanner",
+      "component UpArrowSelectionIndicator",
+      "component VideoPlayerView"}},
+    {"hosts put it on screens of their own", {"component DecimalInputView"}},
+    {"it shows games among friends as hosts hold them; the backend tells of them as matchups",
+     {"component GYPCompletedContestCard", "component GYPContestCard", "component GYPContestCardMatchup",
+      "component GYPPendingContestCard", "component GYPTeamUpShareView", "component GYPUpcomingContestCard",
+      "component TeamAvatars"}},
+    {"it stands beside the game, outside the window of the competitions",
+     {"component BannerView", "component QelmLogsView", "component TournamentCarouselSection",
+      "component TournamentLeaderboardView"}},
+    {"its view stands in front of others without a place of its own",
+     {"destination accountVerification", "destination idDetails"}},
+    {"the games page is opened as the place where a matchup begins", {"destination tournamentsLanding"}},
+};
+
+bool isOutOfReach(const std::string& place) {
+    return place.ends_with("Preview") ||
+           std::ranges::any_of(outOfReach, [&](const auto& group) { return group.second.contains(place); });
+}
 
 // Ids may end with what the place is about.
 std::string destination(const std::string& id) {
@@ -116,14 +159,14 @@ void Atlas::look(const Node& node, const Environment* around) {
         if (child) look(*child, &node.environment());
 }
 
-std::vector<std::string> Atlas::unreached(const std::set<std::string>& reached) {
+std::vector<std::string> Atlas::unreached(const Story::Facts& reached) {
     std::set<std::string> all = inPreviews();
     for (int kind = 0; kind <= CorvaneFlow::tournamentDetails; ++kind)
         all.insert("flow " + CorvaneFlow{CorvaneFlow::Kind(kind)}.displayName());
     for (const std::string& name : destinations) all.insert("destination " + name);
     std::vector<std::string> missing;
     for (const std::string& place : all)
-        if (!reached.contains(place) && !outOfReach.contains(place)) missing.push_back(place);
+        if (!reached.contains(place) && !isOutOfReach(place)) missing.push_back(place);
     return missing;
 }
 

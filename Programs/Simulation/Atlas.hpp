@@ -1,6 +1,5 @@
 #pragma once
 
-#include <set>
 #include <string>
 #include <typeindex>
 #include <unordered_set>
@@ -25,7 +24,7 @@ class Atlas {
 
     // Of all that any preview shows, all flows and all places that screens open. What nobody can get to by taps has its
     // reason here.
-    static std::vector<std::string> unreached(const std::set<std::string>& reached);
+    static std::vector<std::string> unreached(const Story::Facts& reached);
 
  private:
     void look(const Node& node, const Environment* around);

@@ -27,7 +27,7 @@ std::string Hands::readAll() const {
 }
 
 bool Hands::touch(const Touchable& touchable) {
-    ScrollView::reveal(*touchable.seen);
+    ScrollView::reveal(*touchable.seen.front());
     const auto point = touchable.point();
     if (!point) return false;
     touches(touchable);

@@ -34,9 +34,12 @@ bool isField(const std::string& kind) {
 }  // namespace
 
 std::optional<Point> Touchable::point() const {
-    const Point middle = seen->frameOnScreen().center();
-    const Node* met = node->scene.hit(middle);
-    return met && (node->holds(met) || met->holds(node)) ? std::optional(middle) : std::nullopt;
+    for (const Node* aim : seen) {
+        const Point middle = aim->frameOnScreen().center();
+        Node* met = node->scene.hit(middle);
+        if (met && (met->holds(node) || touchedWith(met, false) == node)) return middle;
+    }
+    return std::nullopt;
 }
 
 std::vector<Touchable> touchablesIn(Scene& scene) {
@@ -54,7 +57,7 @@ std::vector<Touchable> touchablesIn(Scene& scene) {
         if (!node) continue;
         const auto [place, isNew] = known.try_emplace(node, all.size());
         if (isNew) {
-            all.push_back({.node = node, .seen = seen.node});
+            all.push_back({.node = node});
             constexpr std::size_t enoughToTell = 3;
             // Components have names that begin with a capital.
             for (std::size_t outer = around.size(), told = 0; outer-- > 0 && told < enoughToTell;)
@@ -62,6 +65,7 @@ std::vector<Touchable> touchablesIn(Scene& scene) {
                     all.back().place += around[outer] + " ", told++;
         }
         Touchable& touchable = all[place->second];
+        touchable.seen.push_back(seen.node);
         touchable.isButton |= kind == "button";
         if (isField(kind) && !std::exchange(touchable.isField, true)) touchable.says += before + " ";
         if (!seen.description.text.empty()) touchable.says += seen.description.text + " ";

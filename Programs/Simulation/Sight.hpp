@@ -14,13 +14,13 @@ using namespace platform;
 // screen changes.
 struct Touchable {
     Node* node;
-    Node* seen;             // what they aim at
-    std::string says = {};  // all texts on it
+    std::vector<Node*> seen = {};  // what they aim at
+    std::string says = {};         // all texts on it
     std::string place =
         {};  // the same for the same thing: what it is a part of, and what it says but for the figures
     bool isButton = false, isField = false;
 
-    // Where a finger meets it, unless something stands in front or it is out of sight.
+    // Where a finger meets it and nothing else, unless something stands in front or it is out of sight.
     std::optional<Point> point() const;
 };
 

@@ -13,6 +13,7 @@ namespace simulation {
 namespace {
 constexpr std::string_view faultMark = "! ";
 constexpr std::size_t linesBefore = 15, mostFaults = 10;
+constexpr int fewTimes = 10;
 }  // namespace
 
 // Memory that is never touched takes no room.
@@ -39,16 +40,17 @@ void Story::fault(std::string_view what) {
 
 void Story::remember(const std::string& fact) {
     if (known.empty()) known = remembered();
-    if (fact.empty() || !known.insert(fact).second) return;
+    if (fact.empty() || known[fact] >= fewTimes) return;
+    known[fact]++;
     const std::string line = fact + "\n";
     const std::size_t start = shared->lengthOfFacts;
     shared->lengthOfFacts = start + line.copy(shared->facts + start, roomForFacts - start);
 }
 
-std::set<std::string> Story::remembered() const {
-    std::set<std::string> all;
+Story::Facts Story::remembered() const {
+    Facts all;
     std::istringstream lines(std::string(shared->facts, shared->lengthOfFacts));
-    for (std::string line; std::getline(lines, line);) all.insert(line);
+    for (std::string line; std::getline(lines, line);) all[line]++;
     return all;
 }
 

@@ -2,7 +2,7 @@
 
 #include <atomic>
 #include <cstddef>
-#include <set>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -35,9 +35,10 @@ class Story {
     // How often somebody managed to do something, by its number; for all evenings together.
     std::atomic<unsigned>& managed(std::size_t deed) const { return shared->managed[deed]; }
 
-    // What somebody has seen or found out, once; for all evenings together.
+    // What somebody has seen or found out, and how often; for all evenings together. Beyond a few times nobody counts.
+    using Facts = std::map<std::string, int>;
     void remember(const std::string& fact);
-    std::set<std::string> remembered() const;
+    Facts remembered() const;
 
  private:
     void write(std::string_view mark, std::string_view line);
@@ -53,7 +54,7 @@ class Story {
         char text[room];
     };
     Shared* const shared;
-    std::set<std::string> known;  // the same, to ask quickly
+    Facts known;  // the same, to ask quickly
 };
 
 }  // namespace simulation

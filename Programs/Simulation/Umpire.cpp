@@ -133,27 +133,27 @@ const std::string answers = "answers: ", staysSilent = "stays silent: ";
 }
 
 void Umpire::judgeAnswer(const std::string& touched, bool isAnswered) {
-    if (isAnswered)
-        story.remember(answers + touched);
-    else if (++silences[touched] > 1)
-        story.remember(staysSilent + touched);
+    story.remember((isAnswered ? answers : staysSilent) + touched);
 }
 
-std::set<std::string> Umpire::silent(const std::set<std::string>& remembered) {
+std::set<std::string> Umpire::silent(const Story::Facts& remembered) {
+    constexpr int byChance = 1, ofSo = 5;
     std::set<std::string> all;
-    for (const std::string& fact : remembered)
-        if (fact.starts_with(staysSilent) && !remembered.contains(answers + fact.substr(staysSilent.size())))
-            all.insert(fact.substr(staysSilent.size()));
+    for (const auto& [fact, silences] : remembered) {
+        if (!fact.starts_with(staysSilent) || silences <= byChance) continue;
+        const std::string touched = fact.substr(staysSilent.size());
+        const auto answered = remembered.find(answers + touched);
+        if (answered == remembered.end() || answered->second * ofSo < silences) all.insert(touched);
+    }
     return all;
 }
 
-// What a player does on a page outside, or in front of the screen, takes as long as they like.
+// What a player does on a page outside takes as long as they like.
 bool Umpire::isLoading(Scene* scene) {
     if (!scene) return false;
     scene->update();
-    Node& front = scene->frontmost();
-    return (shows(front, "AnimatedLoadingIcon") || shows(front, "Shimmer")) &&
-           !shows(front, "OutsidePageView");
+    return (shows(*scene, "AnimatedLoadingIcon") || shows(*scene, "Shimmer")) &&
+           !shows(*scene, "OutsidePageView");
 }
 
 void Umpire::judgeLoading(Scene* scene) {

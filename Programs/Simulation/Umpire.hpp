@@ -51,10 +51,10 @@ class Umpire {
 
     // --- What a screen owes to whoever stands before it, when nothing goes wrong ---
 
-    // What is chosen already can't be chosen again, and what was refused is refused once more. So it is at fault only if it
-    // never answers anybody.
+    // What is chosen already can't be chosen again, and what was refused is refused once more. And something else may
+    // happen in the moment of a touch. So it is at fault only if it hardly ever answers anybody.
     void judgeAnswer(const std::string& touched, bool isAnswered);
-    static std::set<std::string> silent(const std::set<std::string>& remembered);
+    static std::set<std::string> silent(const Story::Facts& remembered);
     // They have waited longer than any request may take.
     void judgeLoading(Scene* scene);
     static bool isLoading(Scene* scene);
@@ -77,7 +77,6 @@ class Umpire {
     Story& story;
     std::string present;                   // the player's id, empty while nobody is signed in
     std::map<std::string, double> leftAt;  // by player
-    std::map<std::string, int> silences;   // by what was touched
     double changedAt = -1000;
     std::map<std::string, std::string> privateWords;  // and whose they are
 

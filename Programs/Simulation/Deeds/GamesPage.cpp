@@ -36,7 +36,7 @@ struct GamesPage : Deeds {
         co_await hands.tap(game.name);
     }
 
-    Async<> afterwards(standin::Player& player) override {
+    Async<> open() {
         co_await hands.open({corvane::CorvaneFlow::createGamesMatchup});
         const std::string place = "Old Mill Taproom";  // some evenings it asks first where they are
         if (co_await hands.see({"Play a friend", place}) == place) {
@@ -44,6 +44,10 @@ struct GamesPage : Deeds {
             co_await hands.tap("Select");
         }
         co_await hands.see({"Play a friend"});
+    }
+
+    Async<> afterwards(standin::Player& player) override {
+        co_await open();
         must(hands.sees("Darts"), player.username + " doesn't see what can be played");
     }
 };

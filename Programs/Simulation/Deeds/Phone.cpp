@@ -8,10 +8,13 @@ namespace simulation {
 
 namespace {
 
-bool holdsPacket(const JSON& sent) {
-    return std::ranges::any_of(sent.members(), [](const auto& member) {
-        return (member.name.text() == "geo_packet" && !member.value.isNull()) || holdsPacket(member.value);
-    });
+// What proves where the player is, if the request has a place for it.
+std::optional<std::string> packetIn(const JSON& sent) {
+    for (const auto& [name, value] : sent.members()) {
+        if (name.text() == "geo_packet" && !value.isNull()) return std::string(value.text());
+        if (auto packet = packetIn(value)) return packet;
+    }
+    return std::nullopt;
 }
 
 struct PhoneTroubles : Deeds {
@@ -80,7 +83,9 @@ struct PhoneTroubles : Deeds {
     // Only who has just said where they are can prove that they may play there.
     void heard(const standin::Call& call) override {
         constexpr double longestProof = 60;
-        must(!holdsPacket(call.variables) || now() - phone.placeAskedAt < longestProof,
+        const auto packet = packetIn(call.variables);
+        must(!packet || !packet->empty(), call.name() + " was sent without a proof of where the player is");
+        must(!packet || now() - phone.placeAskedAt < longestProof,
              call.name() + " was sent without asking where the player is");
     }
 };

@@ -3,6 +3,7 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
+#include "CorvaneSDK/Core/Services/ContestService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
@@ -81,7 +82,24 @@ struct Players : Deeds {
         return known;
     }
 
+    // A list that is kept for the next screen is kept for its player alone.
+    void judgeContests() {
+        const auto contests = container().resolve<corvane::ContestService>();
+        for (const auto& list :
+             {contests->myLiveContestsPublisher(), contests->myOpenContestsPublisher(),
+              contests->myConfirmedContestsPublisher(), contests->myCompletedContestsPublisher()})
+            list.sink([this](const corvane::ContestService::Contests& known) {
+                for (const auto& contest : known.value_or(std::vector<corvane::MatchupType>())) {
+                    const auto* matchup = world.backend.findMatchup(contest.id());
+                    must(!matchup || (player() && matchup->holds(player()->id)),
+                         "Another player's matchups are kept");
+                }
+            });
+    }
+    void playerChanged() override { isNew = true; }
+
     void look() override {
+        if (std::exchange(isNew, false)) judgeContests();
         const auto& avatar = container().resolve<corvane::UserService>()->avatarImage.value();
         if (avatar != shownAvatar) shownPortrait = avatar ? portrait(*avatar) : "";
         shownAvatar = avatar;
@@ -103,6 +121,7 @@ struct Players : Deeds {
     std::map<std::string, std::string> portraits;  // by address
     Picture::Ref shownAvatar;
     std::string shownPortrait;
+    bool isNew = false;  // whoever is signed in
 
     // --- What the services do to them ---
 

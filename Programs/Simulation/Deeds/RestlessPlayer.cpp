@@ -27,25 +27,74 @@ using corvane::CorvaneFlow;
 struct RestlessPlayer : Deeds {
     explicit RestlessPlayer(Evening& evening) : Deeds(evening) {
         may("somebody is restless", isTonight ? 60 : 2, &RestlessPlayer::wander).atTheScreen();
+        keepSecret("a tax number", taxNumber, {"tax_id"});
         if (isTonight) furnish();
     }
 
     // Then there is more to be found, by more kinds of people.
     void furnish() {
-        for (const char* status : {"UNVERIFIED", "SUSPENDED", "BLOCKED"})
-            visitors.push_back(
-                &world.backend.add({.username = "stranger" + std::to_string(visitors.size()),
-                                    .phoneNumber = "+1555200000" + std::to_string(visitors.size()),
-                                    .accountStatus = status,
-                                    .balance = 50}));
+        for (const char* status : {"UNVERIFIED", "USER_SCAN_REQUIRED", "SUSPENDED", "BLOCKED"})
+            visit("stranger" + std::to_string(visitors.size())).accountStatus = status;
+        visit("paula").excludedUntil = Date::now() + 24 * 60 * 60;
+        remember(visit("vera"), visit("vito"));
         for (const auto gate : corvane::rawValues(corvane::FeatureFlag()))
             if (gate != "release_nuvei_withdrawals") evening.features.emplace(gate, chance.happens(0.5));
-        if (chance.happens(0.5))
+        if (chance.happens(0.5)) {
             world.backend.locations.push_back({{"id", standin::newId()},
                                                {"name", "Old Mill Taproom"},
                                                {"display_name", "Old Mill Taproom, Rivers End"},
                                                {"city", "Rivers End"},
                                                {"has_active_private_tournaments", true}});
+            world.backend.add(standin::Tournament{.title = "The regulars' table", .joinCode = "FIREFLY"});
+        }
+    }
+
+    standin::Player& visit(const std::string& name) {
+        auto& visitor = world.backend.add({.username = name,
+                                           .phoneNumber = "+1555200000" + std::to_string(visitors.size()),
+                                           .balance = 50});
+        visitors.push_back(&visitor);
+        return visitor;
+    }
+
+    // Two who have met before.
+    void remember(standin::Player& one, standin::Player& other) {
+        auto& backend = world.backend;
+        const auto play = [&](const Decimal& stake, const JSON& reward = {}) -> standin::Matchup& {
+            auto& matchup = backend.matchups.emplace_back(
+                standin::Matchup{.creatorId = one.id,
+                                 .stake = stake,
+                                 .tenantReward = reward,
+                                 .groups = std::vector<standin::Matchup::Group>(2)});
+            backend.join(matchup, one, matchup.groups[0].id);
+            backend.join(matchup, other, matchup.groups[1].id);
+            return matchup;
+        };
+        auto& won = play(2);
+        backend.end(won, won.groups[0].id);
+        auto& lost = play(3);
+        backend.end(lost, lost.groups[1].id);
+        backend.end(play(1), "");
+        backend.cancel(play(4), "CANCELED_BY_OWNER");
+        backend.begin(play(0, JSON::object({{"intent_id", "cap"}, {"title", "A cap"}})));
+
+        for (const char* title : {"Best of three", "Best of last week"}) {
+            auto& tournament = backend.add(standin::Tournament{
+                .title = title,
+                .maxAttempts = 3,
+                .entries = {{.playerId = other.id}, {.playerId = one.id}},
+                .details = {
+                    {"game", JSON::parse(R"({"game_id": "HOMERUNS", "name": "Home runs", "how_to_win_labels":
+                    {"instructions": {"steps": [{"step": "1", "text": "Start a game."}]}}})")}}});
+            tournament.setScore(tournament.entries[0], 5);
+            for (int score : {3, 7}) {
+                auto& entry = tournament.entries[1];
+                if (!entry.rounds.empty()) tournament.beginRound(entry);
+                tournament.setScore(entry, score);
+                tournament.endRound(entry, Date::now());
+            }
+        }
+        backend.end(backend.tournaments.back());
     }
 
     void furnishPhone() override {
@@ -62,7 +111,7 @@ struct RestlessPlayer : Deeds {
     // --- Where they begin ---
 
     Async<> wander() {
-        if (chance.happens(0.2)) co_await signIn();
+        if (chance.happens(0.2)) co_await signIn(*chance.oneOf(visitors));
         if (chance.happens(0.05))
             openPiece();
         else
@@ -73,8 +122,7 @@ struct RestlessPlayer : Deeds {
         }
     }
 
-    Async<> signIn() {
-        const auto& visitor = *chance.oneOf(visitors);
+    Async<> signIn(const standin::Player& visitor) {
         tell("it is " + visitor.username);
         co_await container().resolve<corvane::AuthenticationService>()->signInWithPasswordless(
             visitor.phoneNumber, world.identity.phoneCode);
@@ -212,7 +260,8 @@ struct RestlessPlayer : Deeds {
             {"Routing", "021000021"},
             {"Account Number", "1234567890"},
             {"Zip", "60613"},
-            {"SSN", "6789"},
+            {"SSN", taxNumber},
+            {"Date of Birth", "04121990"},
             {"State", "IL"},
             {"Search", chance.oneOf({"Da", "an", "b", "Hoops"})},
         };
@@ -233,8 +282,9 @@ struct RestlessPlayer : Deeds {
     // --- What has to be true of each screen when nothing goes wrong ---
 
     Async<> atLeisure() override {
+        if (isTonight) co_await walkFar();
         for (int visit = 0; visit < 3 && isTonight; ++visit) {
-            co_await signIn();
+            co_await signIn(*chance.oneOf(visitors));
             co_await open();
             for (int touches = 0; touches < 12 && hands.scene(); ++touches) co_await touchAndLook();
             co_await waitForAll();
@@ -242,11 +292,43 @@ struct RestlessPlayer : Deeds {
         }
     }
 
+    // Hardly anybody gets there by chance.
+    Async<> walkFar() {
+        constexpr double look = 1.5;
+        co_await signIn(visitor("vera"));
+        co_await hands.open({CorvaneFlow::profile});
+        co_await hands.tap("My Stats");
+        co_await hands.tap("vito");
+        co_await hands.see({"Head-to-Head Stats"});
+        co_await sleepFor(look);
+
+        co_await hands.open({CorvaneFlow::createGamesMatchup});
+        co_await sleepFor(2 * look);
+        for (const auto& tournament : world.backend.tournaments) {
+            if (!tournament.title.starts_with("Best of")) continue;
+            co_await hands.open({.kind = CorvaneFlow::tournamentDetails, .matchupId = tournament.id});
+            co_await sleepFor(2 * look);
+        }
+
+        co_await signIn(visitor("paula"));
+        co_await hands.open({CorvaneFlow::profile});
+        co_await hands.tap("Menu");
+        co_await hands.tap("Responsible Gaming");
+        co_await sleepFor(2 * look);
+    }
+    const standin::Player& visitor(const std::string& name) const {
+        return **std::ranges::find(visitors, name, &standin::Player::username);
+    }
+
     Async<> touchAndLook() {
+        // What moves by itself can't tell whether it answers.
         const DisplayList before = hands.scene()->picture();
+        co_await sleepFor(1);
+        if (!hands.scene()) co_return;
+        const bool isAtRest = !hasChangedSince(before);
         const int heard = umpire.timesHeardOf;
         const auto touched = touchNews();
-        if (!touched || !touched->isButton) co_return;
+        if (!touched || !touched->isButton || !isAtRest) co_return;
         bool isAnswered = false;
         for (int looks = 0; looks < 8 && !isAnswered; ++looks) {
             co_await sleepFor(0.25);
@@ -290,6 +372,7 @@ struct RestlessPlayer : Deeds {
 
     const bool isTonight = chance.happens(0.25);
     std::vector<standin::Player*> visitors = evening.players;
+    const std::string taxNumber = "21" + std::to_string(1'111'111 + chance.below(8'000'000));
     std::map<std::string, int> known;  // how often they have touched it
     Umpire& umpire = evening.umpire;
     Atlas atlas{story()};

@@ -71,8 +71,8 @@ struct Tournaments : Deeds {
         auto& tournament = chance.oneOf(world.backend.tournaments);
         if (chance.happens(tournament.pot().isZero() ? 0.1 : 0.4))
             payOut(tournament);
-        else
-            tournament.entryOf(rival.id)->score = chance.below(20);
+        else if (auto* entry = tournament.entryOf(rival.id))
+            entry->score = chance.below(20);
         world.backend.publish();
     }
 
