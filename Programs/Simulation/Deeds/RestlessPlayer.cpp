@@ -297,7 +297,7 @@ struct RestlessPlayer : Deeds {
         constexpr double look = 1.5;
         co_await signIn(visitor("vera"));
         co_await hands.open({CorvaneFlow::profile});
-        co_await hands.tap("My Stats");
+        co_await hands.tap("STATS");
         co_await hands.tap("vito");
         co_await hands.see({"Head-to-Head Stats"});
         co_await sleepFor(look);

@@ -54,7 +54,7 @@ struct SportsMatchups : Deeds {
             .when(isPossible(toAccept))
             .atTheScreen();
         may("follow a sports matchup", 2, &SportsMatchups::follow).when(isPossible(toFollow)).atTheScreen();
-        may("take back a sports matchup", 1, &SportsMatchups::takeBack)
+        may("take back a sports matchup", 2, &SportsMatchups::takeBack)
             .when(isPossible(toTakeBack))
             .atTheScreen();
     }

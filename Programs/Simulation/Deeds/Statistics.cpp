@@ -9,7 +9,7 @@ namespace {
 
 struct Statistics : Deeds {
     explicit Statistics(Evening& evening) : Deeds(evening) {
-        may("look back at ended matchups", 1, &Statistics::lookBack)
+        may("look back at ended matchups", 3, &Statistics::lookBack)
             .when([this] { return player() && hasPlayed(*player()); })
             .atTheScreen();
         may("look at their statistics", 2, &Statistics::open).when([this] { return player(); }).atTheScreen();
