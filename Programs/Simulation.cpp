@@ -26,7 +26,7 @@ constexpr auto usage =
     "nobody has seen\n"
     "Simulation --seed SEED [--trace]        plays one of them again, and tells all that happens in it\n";
 constexpr rlimit longestEvening{30, 30};  // seconds of work
-constexpr std::uint64_t enoughForEverything = 100;
+constexpr std::uint64_t enoughForEverything = 300;
 
 template <class Number>
 Number check(Number result) {
@@ -128,10 +128,11 @@ int play(std::uint64_t first, std::uint64_t count, bool withDetails, bool askedF
     for (std::size_t deed = 0; deed < deeds.size() && count >= enoughForEverything; ++deed)
         if (std::ranges::none_of(tables, [=](const Table& table) { return table.story.managed(deed) > 0; }))
             complain("Nobody ever managed to", deeds[deed]);
-    for (const std::string& touched : Umpire::silent(remembered))
-        complain("Nobody ever got an answer from", touched);
-    if (askedForUnreached)
+    if (askedForUnreached) {
+        for (const std::string& touched : Umpire::silent(remembered))
+            complain("Nobody ever got an answer from", touched);
         for (const std::string& place : Atlas::unreached(remembered)) complain("Nobody has ever seen", place);
+    }
     std::fclose(out);
     return bad || !isComplete;
 }

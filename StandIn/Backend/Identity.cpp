@@ -29,7 +29,9 @@ std::string grantedStatus(const JSON& procedure) {
 void Backend::answerForIdentity() {
     on({"UpdateUserFreeToPlay"}, [this](const Call& call) {
         Player& player = this->player(call);
-        player.email = call["params"]["email"].text();
+        const std::string email(call["params"]["email"].text());
+        if (email.find('@') == std::string::npos) throw Refusal("This isn't an e-mail address");
+        player.email = email;
         player.privateProfile["zip"] = call["params"]["zip"];
         if (player.accountStatus == "UNVERIFIED") player.accountStatus = "AGE_ASSURED_VERIFIED";
         return JSON::object(

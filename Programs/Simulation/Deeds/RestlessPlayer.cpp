@@ -35,8 +35,11 @@ struct RestlessPlayer : Deeds {
     void furnish() {
         for (const char* status : {"UNVERIFIED", "USER_SCAN_REQUIRED", "SUSPENDED", "BLOCKED"})
             visit("stranger" + std::to_string(visitors.size())).accountStatus = status;
-        visit("paula").excludedUntil = Date::now() + 24 * 60 * 60;
-        remember(visit("vera"), visit("vito"));
+        paula = &visit("paula");
+        paula->excludedUntil = Date::now() + 24 * 60 * 60;
+        vera = &visit("vera");
+        vito = &visit("vito");
+        remember(*vera, *vito);
         for (const auto gate : corvane::rawValues(corvane::FeatureFlag()))
             if (gate != "release_nuvei_withdrawals") evening.features.emplace(gate, chance.happens(0.5));
         if (chance.happens(0.5)) {
@@ -295,10 +298,10 @@ struct RestlessPlayer : Deeds {
     // Hardly anybody gets there by chance.
     Async<> walkFar() {
         constexpr double look = 1.5;
-        co_await signIn(visitor("vera"));
+        co_await signIn(*vera);
         co_await hands.open({CorvaneFlow::profile});
         co_await hands.tap("STATS");
-        co_await hands.tap("vito");
+        co_await hands.tap(vito->username);
         co_await hands.see({"Head-to-Head Stats"});
         co_await sleepFor(look);
 
@@ -310,14 +313,11 @@ struct RestlessPlayer : Deeds {
             co_await sleepFor(2 * look);
         }
 
-        co_await signIn(visitor("paula"));
+        co_await signIn(*paula);
         co_await hands.open({CorvaneFlow::profile});
         co_await hands.tap("Menu");
         co_await hands.tap("Responsible Gaming");
         co_await sleepFor(2 * look);
-    }
-    const standin::Player& visitor(const std::string& name) const {
-        return **std::ranges::find(visitors, name, &standin::Player::username);
     }
 
     Async<> touchAndLook() {
@@ -349,7 +349,11 @@ struct RestlessPlayer : Deeds {
         constexpr int mostScreens = 15, mostTries = 6;
         for (int screens = 0, tries = 0; hands.scene() && screens < mostScreens && tries < mostTries;) {
             const DisplayList before = hands.scene()->picture();
-            if (!touchDoor()) drag({hands.scene()->size().width / 2, 5}, {});
+            const Size room = hands.scene()->size();
+            if (tries % 2 == 1)
+                drag({10, room.height / 2}, {});  // beside a menu
+            else if (!touchDoor())
+                drag({room.width / 2, 5}, {});
             co_await sleepFor(1.5);
             tries = hasChangedSince(before) ? 0 : tries + 1;
             screens += tries == 0;
@@ -372,6 +376,7 @@ struct RestlessPlayer : Deeds {
 
     const bool isTonight = chance.happens(0.25);
     std::vector<standin::Player*> visitors = evening.players;
+    standin::Player *paula = nullptr, *vera = nullptr, *vito = nullptr;  // who may take other names
     const std::string taxNumber = "21" + std::to_string(1'111'111 + chance.below(8'000'000));
     std::map<std::string, int> known;  // how often they have touched it
     Umpire& umpire = evening.umpire;

@@ -9,6 +9,12 @@ namespace {
 
 struct Statistics : Deeds {
     explicit Statistics(Evening& evening) : Deeds(evening) {
+        const auto& [winner, loser] = std::pair(evening.players[0]->id, evening.players[1]->id);
+        world.backend.matchups.push_back(  // from an earlier evening
+            {.creatorId = winner,
+             .status = "CLOSED",
+             .groups = {{.playerIds = {winner}, .outcome = "WIN"},
+                        {.playerIds = {loser}, .outcome = "LOSS"}}});
         may("look back at ended matchups", 3, &Statistics::lookBack)
             .when([this] { return player() && hasPlayed(*player()); })
             .atTheScreen();
