@@ -88,7 +88,7 @@ struct Players : Deeds {
         for (const auto& list :
              {contests->myLiveContestsPublisher(), contests->myOpenContestsPublisher(),
               contests->myConfirmedContestsPublisher(), contests->myCompletedContestsPublisher()})
-            list.sink([this](const corvane::ContestService::Contests& known) {
+            const AnyCancellable look = list.sink([this](const corvane::ContestService::Contests& known) {
                 for (const auto& contest : known.value_or(std::vector<corvane::MatchupType>())) {
                     const auto* matchup = world.backend.findMatchup(contest.id());
                     must(!matchup || (player() && matchup->holds(player()->id)),
