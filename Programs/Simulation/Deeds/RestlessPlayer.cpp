@@ -246,10 +246,10 @@ struct RestlessPlayer : Deeds {
         Scene& scene = *hands.scene();
         Node* field = scene.focused();
         if (!field) return;
-        const auto* keyboard = field->environment().find<KeyboardType>();
+        const auto* wanted = field->environment().find<KeyboardType>();
+        const KeyboardType keyboard = wanted ? *wanted : KeyboardType();
         scene.key({.key = Key::character, .character = 'a', .control = true});
-        scene.text(
-            {chance.happens(0.1) ? nonsense() : plausible(title, keyboard ? *keyboard : KeyboardType())});
+        scene.text({chance.happens(0.1) ? nonsense() : plausible(title, keyboard)});
         if (hands.scene() && chance.happens(0.5)) scene.key({.key = Key::enter});
     }
 
