@@ -1,25 +1,19 @@
 #include "CorvaneSDK/Core/Services/ContestService.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Services/PlayersContests.hpp"
 
 namespace corvane {
 
-// What the query tells of whoever is signed in at that moment.
-template <class FiringQuery>
-static auto ofPlayer(const AuthenticationService& auth) {
-    return [player = auth.userId] {
-        using Answer = Update<FiringQuery>;
-        const auto& id = player.value();
-        if (!id) return Publisher<Answer>::just(std::vector<MatchupType>());
-        return updates(container().resolve<GraphQLAPI>(), FiringQuery{.ownerId = *id, .currentUserId = *id});
-    };
+static auto listOf(ViewAllMatchupsOption option) {
+    return [option] { return contestsOf(option); };
 }
 
 ContestService::ContestService()
-    : myLiveContests(this, ofPlayer<InProgressMatchupsFiringQuery>(*auth)),
-      myOpenContests(this, ofPlayer<SentMatchupInvitesFiringQuery>(*auth)),
-      myConfirmedContests(this, ofPlayer<ConfirmedMatchupsFiringQuery>(*auth)),
-      myCompletedContests(this, ofPlayer<CompletedMatchupsFiringQuery>(*auth)),
+    : myLiveContests(this, listOf(ViewAllMatchupsOption::inProgress)),
+      myOpenContests(this, listOf(ViewAllMatchupsOption::pending)),
+      myConfirmedContests(this, listOf(ViewAllMatchupsOption::upcoming)),
+      myCompletedContests(this, listOf(ViewAllMatchupsOption::completed)),
       recommendedMatchups(this, [] {
           return updates(container().resolve<GraphQLAPI>("noAuth"), RecommendedMatchupsFiringQuery());
       }) {}

@@ -22,8 +22,8 @@ std::string titleOf(ViewAllMatchupsOption option) {
 
 using Contests = Result<std::vector<MatchupType>, APIError>;
 
-static Publisher<Contests> contestsOf(const std::optional<std::string>& player, ViewAllMatchupsOption option,
-                                      const std::optional<int64_t>& limit) {
+Publisher<Contests> contestsOf(ViewAllMatchupsOption option, const std::optional<int64_t>& limit) {
+    const auto player = container().resolve<AuthenticationService>()->userId.value();
     if (!player) return Publisher<Contests>::just(std::vector<MatchupType>());
     const auto ask = [&](auto question) {
         question.ownerId = *player;
@@ -47,8 +47,7 @@ PlayersContests::PlayersContests(ObservableObject* owner, ViewAllMatchupsOption 
                                  std::optional<int64_t> limit)
     : Loaded(owner,
              [=] {
-                 const auto player = container().resolve<AuthenticationService>()->userId.value();
-                 return contestsOf(player, option, limit).map([order](const Contests& contests) {
+                 return contestsOf(option, limit).map([order](const Contests& contests) {
                      return contests ? Contests(order(contests.value())) : contests;
                  });
              }),

@@ -2,8 +2,10 @@
 
 #include <string>
 
+#include "CorvaneSDK/Core/Models/APIError.hpp"
 #include "CorvaneSDK/Core/Models/ContestOrder.hpp"
 #include "Platform/Async/Loaded.hpp"
+#include "Platform/Values/Result.hpp"
 
 namespace corvane {
 
@@ -13,6 +15,10 @@ using namespace platform;
 enum class ViewAllMatchupsOption { inProgress, upcoming, pending, completed };
 
 std::string titleOf(ViewAllMatchupsOption option);
+
+// One of them, live, of whoever is signed in now; nobody's is empty.
+Publisher<Result<std::vector<MatchupType>, APIError>> contestsOf(ViewAllMatchupsOption option,
+                                                                 const std::optional<int64_t>& limit = {});
 
 // One of them, live, of the player who is signed in; nobody's is empty:
 //
