@@ -25,20 +25,26 @@ void SYWSelectPlayerOrTeamViewModel::init() {
     games.onFailure(explain("games"));
 
     selectedSport.onSet([this](const auto& before) {
-        if (before == selectedSport()) return;
-        players.load();
-        games.load();
+        if (before != selectedSport()) loadChoices();
+    });
+    kind.onSet([this](Kind before) {
+        if (before != kind()) loadChoices();
     });
     searchText.publisher()
         .removeDuplicates()
         .dropFirst()
         .debounce(0.5)
-        .sink([this] { players.load(); })
+        .sink([this] {
+            if (kind() == Kind::players) players.load();
+        })
         .store(cancellables);
     sports.refresh();
-    if (!selectedSport()) return;  // the first one follows as soon as it's known
-    players.refresh();
-    games.refresh();
+    if (selectedSport()) loadChoices();  // else the first one follows as soon as it's known
+}
+
+// Only those that are looked at.
+void SYWSelectPlayerOrTeamViewModel::loadChoices() {
+    kind() == Kind::players ? players.load() : games.load();
 }
 
 Async<std::vector<Sport>> SYWSelectPlayerOrTeamViewModel::fetchSports() {

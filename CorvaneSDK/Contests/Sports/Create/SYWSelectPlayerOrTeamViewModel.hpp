@@ -28,6 +28,7 @@ class SYWSelectPlayerOrTeamViewModel : public ObservableObject {
     std::vector<Schedule> gamesThatAre(bool live) const;
 
  private:
+    void loadChoices();
     Async<std::vector<Sport>> fetchSports();
     Async<std::vector<Player>> fetchPlayers();
     Async<std::vector<Schedule>> fetchGames();
