@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Values/Text.hpp"
@@ -9,10 +10,6 @@ namespace corvane {
 namespace {
 
 const Decimal half = 0.5_decimal;
-
-std::string nameOf(const Player& player) {
-    return std::string(firstCharacters(player.firstName, 1)) + ". " + player.lastName;
-}
 
 std::string one(const Metric& metric) {
     return lowercased(metric.displayName);
@@ -54,7 +51,7 @@ std::string TheStatement::create() const {
                              : both(lessThan)              ? fewer()
                              : both(greaterThan)           ? more()
                                                            : "";
-    if (!rest.empty()) return opening() + " " + nameOf(player1) + rest;
+    if (!rest.empty()) return opening() + " " + shortName(player1) + rest;
     logError("No sentence tells the terms " + player1Metric.id + " against " + player2Metric.id +
              " with the spread " + spread.toString());
     return "";
@@ -89,17 +86,17 @@ std::string TheStatement::more() const {
     const bool counts = spread >= 1;
     const std::string other =
         player1Metric == player2Metric ? "" : (counts ? " " : " has ") + many(player2Metric);
-    return (counts ? "'s " : " has ") + amount + " than " + nameOf(player2) + (counts ? "'s" : "") + other +
-           ending();
+    return (counts ? "'s " : " has ") + amount + " than " + shortName(player2) + (counts ? "'s" : "") +
+           other + ending();
 }
 
 std::string TheStatement::fewer() const {
     const std::string other = player1Metric == player2Metric ? "" : many(player2Metric);
     if (spread.isZero() || spread == half)
-        return " has fewer " + many(player1Metric) + " than " + nameOf(player2) +
+        return " has fewer " + many(player1Metric) + " than " + shortName(player2) +
                (other.empty() ? "" : " has " + other) + ".";
     return "'s " + many(player1Metric) + (spread.isNegative() ? " minus " : " plus ") +
-           spread.absolute().toString() + " are less than " + nameOf(player2) + "'s" +
+           spread.absolute().toString() + " are less than " + shortName(player2) + "'s" +
            (other.empty() ? "" : " " + other) + ".";
 }
 
@@ -108,7 +105,7 @@ std::string TheStatement::inTheSameEvent() const {
     const bool isGolf = player1Metric.id == strokes && player2Metric.id == strokes;
     const std::string how = isGolf ? headStart("round score", "stroke", spread)
                                    : headStart(one(player1Metric), "position", spread);
-    return how.empty() ? "" : "'s " + how + nameOf(player2) + "'s.";
+    return how.empty() ? "" : "'s " + how + shortName(player2) + "'s.";
 }
 
 bool TheStatement::isAboutDarts() const {
@@ -141,7 +138,7 @@ std::string TheStatement::atDarts() const {
     return (!isPlain ? "'s "
             : counts ? " scores "
                      : " has ") +
-           amount + " than " + nameOf(player2) + (adds ? "'s" : "") + ending();
+           amount + " than " + shortName(player2) + (adds ? "'s" : "") + ending();
 }
 
 std::string TheStatement::teamStatement(const Team& team1, const Team& team2, const Decimal& spread,

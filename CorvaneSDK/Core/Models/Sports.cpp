@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Models/Sports.hpp"
 
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
@@ -208,7 +209,7 @@ Player Player::from(const GraphSchema::PlayerFragment& fragment) {
 }
 
 std::string Player::nameWithSpread(const Decimal& spread) const {
-    const std::string name = std::string(firstCharacters(firstName, 1)) + ". " + lastName;
+    const std::string name = shortName(*this);
     const auto spreadText = nonZeroText(spread);
     return spreadText ? std::string(trimmed(name + " (" + *spreadText + ")")) : name;
 }

@@ -6,6 +6,10 @@
 
 namespace corvane {
 
+std::string shortName(const Player& player) {
+    return std::string(firstCharacters(player.firstName, 1)) + ". " + player.lastName;
+}
+
 static std::string gameSummary(const Schedule& schedule, const Team* team) {
     if (schedule.status != Schedule::Status::notStarted) return schedule.statusDescription.value_or("");
     std::string start = schedule.startTimeText();
@@ -23,8 +27,8 @@ std::string gameSummary(const Schedule& schedule, const Player& player) {
     return gameSummary(schedule, player.team ? &*player.team : nullptr);
 }
 
-static std::optional<std::string> perInterval(const std::optional<std::vector<PlayerStat>>& stats,
-                                              const Metric& metric, const SportsInterval& interval) {
+std::optional<std::string> perInterval(const std::optional<std::vector<PlayerStat>>& stats,
+                                       const Metric& metric, const SportsInterval& interval) {
     if (!stats) return {};
     auto stat = std::ranges::find(*stats, metric.id, &PlayerStat::metricId);
     if (stat == stats->end() || !stat->value) return {};

@@ -7,19 +7,15 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "Platform/Storage/Localized.hpp"
-#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
 namespace {
 
 constexpr double width = 100, height = 140, radius = 10;
-
-std::string shortName(const Player& player) {
-    return std::string(firstCharacters(player.firstName, 1)) + ". " + player.lastName;
-}
 
 View veil(double opacity) {
     return roundedRectangle(radius).fill(Color::black.opacity(opacity)).frame(width, height);

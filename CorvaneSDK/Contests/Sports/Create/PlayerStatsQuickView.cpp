@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -26,12 +27,6 @@ bool isPlaying(const Player& player) {
     return player.schedule && player.schedule->status == Schedule::Status::inProgress;
 }
 
-// A season's values count all its intervals but the current one.
-std::string valueText(const Decimal& value, const SportsInterval& interval) {
-    const Decimal parts = std::max<int64_t>(interval.interval - 1, 1);
-    return (value.rounded(1) / parts).rounded(1).toString();
-}
-
 View row(const std::string& label, const std::string& value) {
     return hstack({text(label), spacer(), text(value)})
         .font(CorvaneFont::h14)
@@ -43,8 +38,7 @@ View row(const std::string& label, const std::string& value) {
 
 Views rowsOf(const Player& player, const Metric& metric, const SportsInterval& interval) {
     const auto valueIn = [&](const Stats& stats) {
-        const PlayerStat* stat = statFor(metric, stats);
-        return stat && stat->value ? valueText(*stat->value, interval) : "--";
+        return perInterval(stats, metric, interval).value_or("--");
     };
     Views rows;
     if (isPlaying(player) && player.liveGameStats) {
@@ -61,11 +55,10 @@ Views rowsOf(const Player& player, const Metric& metric, const SportsInterval& i
 Views rowsOfAllMetrics(const Player& player, const SportsInterval& interval) {
     Views rows;
     for (const Metric& metric : player.positionMetrics) {
-        const PlayerStat* stat = statFor(metric, player.projectedStats);
-        if (!stat) stat = statFor(metric, player.seasonAvgStats);
-        if (stat && stat->value)
-            rows.push_back(
-                row(uppercased(metric.pluralDisplayName) + ":", valueText(*stat->value, interval)));
+        const Stats& stats =
+            statFor(metric, player.projectedStats) ? player.projectedStats : player.seasonAvgStats;
+        if (const auto value = perInterval(stats, metric, interval))
+            rows.push_back(row(uppercased(metric.pluralDisplayName) + ":", *value));
     }
     return rows;
 }

@@ -3,7 +3,7 @@
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "Platform/Values/Text.hpp"
+#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 
 namespace corvane {
 
@@ -16,12 +16,10 @@ View PlayerHeadshotImage::body(Context&) const {
 View LargeHeadshotDisplay::body(Context& context) const {
     auto room = context.state(0.0);
     double width = room();
-    View names = vstack({.spacing = 5},
-                        {
-                            text(std::string(firstCharacters(player.firstName, 1)) + ". " + player.lastName)
-                                .font(CorvaneFont::h1),
-                            text(player.position).font(CorvaneFont::h7),
-                        });
+    View names = vstack({.spacing = 5}, {
+                                            text(shortName(player)).font(CorvaneFont::h1),
+                                            text(player.position).font(CorvaneFont::h7),
+                                        });
     View summary;
     if (gameSummary)
         summary = hstack({text(*gameSummary).font(CorvaneFont::h8), image("live").frame(25, 25)})
