@@ -22,9 +22,10 @@ using namespace simulation;
 namespace {
 
 constexpr auto usage =
-    "Simulation --seeds COUNT [--unreached]  plays as many evenings, each from its seed, and tells what "
-    "nobody has seen\n"
-    "Simulation --seed SEED [--trace]        plays one of them again, and tells all that happens in it\n";
+    "Simulation --seeds [FIRST-]LAST [--unreached]\n"
+    "    plays as many evenings, each from its seed, and tells what nobody has seen\n"
+    "Simulation --seed SEED [--trace]\n"
+    "    plays one of them again, and tells all that happens in it\n";
 constexpr rlimit longestEvening{30, 30};  // seconds of work
 constexpr std::uint64_t enoughForEverything = 300;
 
@@ -141,10 +142,15 @@ int play(std::uint64_t first, std::uint64_t count, bool withDetails, bool askedF
 
 int main(int count, char** arguments) {
     const std::string_view what = count > 2 ? arguments[1] : "", more = count > 3 ? arguments[3] : "";
-    const std::uint64_t number = count > 2 ? std::strtoull(arguments[2], nullptr, 10) : 0;
-    if (what == "--seeds" && number > 0 && (count == 3 || more == "--unreached"))
-        return play(1, number, false, count == 4);
-    if (what == "--seed" && (count == 3 || more == "--trace")) return play(number, 1, count == 4, false);
+    const auto numberIn = [](const char* text) { return std::strtoull(text, nullptr, 10); };
+    if (what == "--seeds" && (count == 3 || more == "--unreached")) {
+        const char* last = std::strchr(arguments[2], '-');
+        const std::uint64_t from = last ? numberIn(arguments[2]) : 1,
+                            to = numberIn(last ? last + 1 : arguments[2]);
+        if (from <= to) return play(from, to - from + 1, false, count == 4);
+    }
+    if (what == "--seed" && (count == 3 || more == "--trace"))
+        return play(numberIn(arguments[2]), 1, count == 4, false);
     std::fputs(usage, stderr);
     return 2;
 }

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Programs/Neighbourhood/GiftShop.hpp"
 #include "Programs/Simulation/Atlas.hpp"
@@ -337,7 +338,9 @@ struct RestlessPlayer : Deeds {
         umpire.judgeAnswer(touched->place, isAnswered);
     }
 
+    // Whoever was sent to a payment company comes back without having paid.
     Async<> waitForAll() {
+        notificationCentre().post(Notification::sceneDidActivate);
         constexpr double longest = 90, pause = 3;
         for (double waited = 0; waited < longest && umpire.isLoading(hands.scene()); waited += pause)
             co_await sleepFor(pause);
@@ -364,7 +367,7 @@ struct RestlessPlayer : Deeds {
     bool touchDoor() {
         const auto all = touchablesIn(*hands.scene());
         for (const char* door :
-             {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Ok", "Got It", "CONTINUE"})
+             {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Ok", "Got It", "CONTINUE", "Quit"})
             for (const auto& one : all)
                 if (one.isButton && one.says.find(door) != std::string::npos && hands.touch(one)) return true;
         return false;

@@ -147,8 +147,7 @@ struct SportsMatchups : Deeds {
         co_await hands.tap("Teams");
         co_await hands.tap(team);
         co_await create(createOnTeams, [=](const Matchup& made, const Decimal& spread) {
-            return made.groups[0].team == team && made.groups[0].teamGameId == game.id &&
-                   made.groups[0].spread == spread;
+            return made.groups[0].team == team && made.groups[0].spread == spread;
         });
     }
 
