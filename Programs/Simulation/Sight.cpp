@@ -66,7 +66,7 @@ std::vector<Touchable> touchablesIn(Scene& scene) {
         }
         Touchable& touchable = all[place->second];
         touchable.seen.push_back(seen.node);
-        touchable.isButton |= kind == "button";
+        touchable.isButton |= kind == "button" && node == seen.node;  // a disabled one isn't touched itself
         if (isField(kind) && !std::exchange(touchable.isField, true)) touchable.says += before + " ";
         if (!seen.description.text.empty()) touchable.says += seen.description.text + " ";
     }

@@ -321,15 +321,27 @@ struct RestlessPlayer : Deeds {
         co_await sleepFor(2 * look);
     }
 
+    // What moves by itself can't tell whether it answers.
+    Async<bool> comesToRest() {
+        constexpr int mostLooks = 6;
+        for (int looks = 0; looks < mostLooks && hands.scene(); ++looks) {
+            const DisplayList before = hands.scene()->picture();
+            co_await sleepFor(1);
+            if (!hasChangedSince(before)) co_return true;
+        }
+        co_return false;
+    }
+
     Async<> touchAndLook() {
-        // What moves by itself can't tell whether it answers.
-        const DisplayList before = hands.scene()->picture();
-        co_await sleepFor(1);
+        const bool isAtRest = co_await comesToRest();
         if (!hands.scene()) co_return;
-        const bool isAtRest = !hasChangedSince(before);
+        const DisplayList before = hands.scene()->picture();
         const int heard = umpire.timesHeardOf;
         const auto touched = touchNews();
-        if (!touched || !touched->isButton || !isAtRest) co_return;
+        // The segment that is chosen can't be chosen again.
+        const bool owesAnswer =
+            touched && touched->isButton && touched->place.find("Segment") == std::string::npos;
+        if (!isAtRest || !owesAnswer) co_return;
         bool isAnswered = false;
         for (int looks = 0; looks < 8 && !isAnswered; ++looks) {
             co_await sleepFor(0.25);
