@@ -233,7 +233,9 @@ bool Scene::pinch(const PinchEvent& event) {
 void Scene::present(Node& layer) {
     layer.floats = true;
     layer.listed = true;
-    layers.push_back(&layer);
+    // What it presents from the beginning is there before it, and stands above it.
+    layers.insert(std::ranges::find_if(layers, [&](const Node* other) { return layer.holds(other); }),
+                  &layer);
 }
 
 void Scene::enter(Node& node) {

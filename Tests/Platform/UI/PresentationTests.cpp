@@ -75,5 +75,20 @@ TEST_F(TouchTest, EachPresentationClosesOnlyItself) {
     EXPECT_TRUE(shows("Open from 0"));
 }
 
+struct Eager : Component<Eager> {
+    int depth;
+    View body(Context& context) const {
+        auto isOpen = context.state(depth < 2);
+        return text("depth " + std::to_string(depth)).fullScreenCover(isOpen, [this] {
+            return Eager{.depth = depth + 1};
+        });
+    }
+};
+
+TEST_F(TouchTest, WhatACoverPresentsFromTheBeginningStandsAboveIt) {
+    show(Eager{.depth = 0});
+    EXPECT_TRUE(shows("depth 2")) << outline();
+}
+
 }  // namespace
 }  // namespace platform
