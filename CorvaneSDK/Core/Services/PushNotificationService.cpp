@@ -30,8 +30,9 @@ void PushNotificationService::registerDevice(Bytes deviceToken) {
         GraphSchema::InsertDeviceTokenMutation registration{.deviceToken = hexEncoded(deviceToken),
                                                             .platform = "Apple"};
         try {
-            co_await gqlApi->mutation(registration);
-            co_return;
+            const auto answer = co_await gqlApi->mutation(registration);
+            if (answer.insertDeviceToken().success()) co_return;
+            log->error("The backend hasn't registered this device for push notifications");
         } catch (const APIError& error) {
             log->error("Failed to register for push notifications " + error.errorDescription());
         }

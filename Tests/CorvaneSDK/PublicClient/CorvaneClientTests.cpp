@@ -235,11 +235,15 @@ TEST_F(CorvaneClientTest, NotificationsLeadToFlows) {
     EXPECT_EQ(flow(R"({"data":{"deeplink":"https://play.example.org/AddFunds"}})"), std::nullopt);
     EXPECT_EQ(flow(R"({"data":{"jsonBody":"{}"}})"), std::nullopt);
 
-    world.backend.disturb("InsertDeviceToken", {.status = 500, .times = 2});
+    bool isTaken = false;
+    world.backend.on({"InsertDeviceToken"}, [&](const standin::Call&) {
+        return JSON::object(
+            {{"insert_device_token", JSON::object({{"success", std::exchange(isTaken, true)}})}});
+    });
     client->registerForPushNotifications({0x0a, 0xff});
     mainQueue().advance(100);
     const auto calls = world.backend.callsOf("InsertDeviceToken");
-    ASSERT_FALSE(calls.empty());
+    ASSERT_EQ(calls.size(), 2u) << "once more when it wasn't taken";
     EXPECT_EQ(calls.back()["device_token"].text(), "0aff");
 
     finished(client->logout());
