@@ -20,12 +20,12 @@ CorvaneReward CorvaneReward::from(const GraphSchema::TenantRewardFragment& rewar
 
 GraphSchema::MatchupTenantRewardInput CorvaneReward::tenantRewardInput() const {
     return {
-        .bannerIconUrl = bannerIconUrl,
+        .bannerIconUrl = orNull(bannerIconUrl),
         .descriptor = descriptor,
-        .disclaimer = disclaimer,
+        .disclaimer = orNull(disclaimer),
         .iconUrl = iconUrl,
         .intentId = rewardId,
-        .metadata = metadata ? jsonString(*metadata) : std::nullopt,
+        .metadata = metadata ? orNull(jsonString(*metadata)) : nullptr,
         .title = title,
     };
 }

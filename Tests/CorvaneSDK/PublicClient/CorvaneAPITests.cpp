@@ -135,7 +135,8 @@ TEST_F(CorvaneAPITest, ARewardTakesThePlaceOfMoney) {
     finished(api->createRecreationalGame("DARTS", {.tenantReward = cup}, PlayStyle::freeForAll));
     const JSON created = sent("CreateRecreationalGame")["matchup_inputs"];
     EXPECT_EQ(created["reward_type"], "TENANT_REWARD");
-    EXPECT_TRUE(created.find("buy_in_amount") && created["buy_in_amount"].isNull());
+    for (const JSON* absent : {created.find("buy_in_amount"), created["tenant_reward"].find("disclaimer")})
+        EXPECT_TRUE(absent && absent->isNull());
 
     darts.stake = 0;
     darts.tenantReward = created["tenant_reward"];
