@@ -46,24 +46,38 @@ void CustomerSupportService::init() {
         .store(cancellables);
 }
 
+// Whoever asked is told as well.
+template <class T>
+Async<T> CustomerSupportService::logged(std::string failure, Async<T> answer) {
+    try {
+        co_return co_await std::move(answer);
+    } catch (const std::exception& error) {
+        log->error(failure + error.what());
+        throw;
+    }
+}
+
 Async<CustomerSupportRequest> CustomerSupportService::createSupportRequest(std::string subject,
                                                                            std::string description,
                                                                            std::vector<std::string> tags) {
     for (std::string& tag : tags) std::ranges::replace(tag, ' ', '_');
-    co_return requestOf(co_await desk->createRequest(subject, description, tags));
+    co_return requestOf(co_await logged("Failed to create support request ",
+                                        desk->createRequest(subject, description, tags)));
 }
 
 Async<std::vector<CustomerSupportRequest>> CustomerSupportService::getAllSupportRequests() {
-    co_return mapped(co_await desk->getAllRequests(), requestOf);
+    co_return mapped(co_await logged("Failed to get all open support requests : ", desk->getAllRequests()),
+                     requestOf);
 }
 
 Async<std::vector<CustomerSupportRequestComment>> CustomerSupportService::getAllCommentsForRequestById(
     std::string id) {
-    co_return mapped(co_await desk->getComments(id), commentOf);
+    co_return mapped(co_await logged("Failed to get all comments for request by ID: ", desk->getComments(id)),
+                     commentOf);
 }
 
 Async<CustomerSupportRequestComment> CustomerSupportService::addComment(std::string id, std::string comment) {
-    co_return commentOf(co_await desk->addComment(comment, id));
+    co_return commentOf(co_await logged("Failed to add comment : ", desk->addComment(comment, id)));
 }
 
 }  // namespace corvane

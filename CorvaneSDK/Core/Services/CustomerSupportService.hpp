@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "CorvaneSDK/Core/Models/CustomerSupportRequest.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/Support.hpp"
@@ -24,6 +25,10 @@ class CustomerSupportService : public ObservableObject {
     Async<CustomerSupportRequestComment> addComment(std::string id, std::string comment);
 
  private:
+    template <class T>
+    Async<T> logged(std::string failure, Async<T> answer);
+
+    Injected<LoggingService> log;
     Injected<SupportProvider> desk;
 };
 
