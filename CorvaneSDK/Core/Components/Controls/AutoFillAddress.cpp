@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
@@ -112,21 +113,18 @@ View AutoFillAddressView::body(Context& context) const {
             .titleKey = "", .text = address, .onEditingChanged = [=](bool now) { isEditing = now; }}
             .apply(CorvaneTextFieldStyle{.label = "Street Address"})
             .onChange(address(), [=](const std::string& typed) { model->addressChanged(typed); });
-    const View rest =
-        vstack({.spacing = 15},
-               {
-                   field("Apartment, suite (optional)", addressContinued),
-                   field("City", city),
-                   hstack({.spacing = 15},
-                          {
-                              text(state())
-                                  .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                                  .apply(CorvaneTextFieldStyle{.label = "State",
-                                                               .showDropDown = true,
-                                                               .action = [=] { showStateSelector = true; }}),
-                              field("Zip Code", digitsOnly(zip)).keyboardType(KeyboardType::numberPad),
-                          }),
-               });
+    const View rest = vstack(
+        {.spacing = 15},
+        {
+            field("Apartment, suite (optional)", addressContinued),
+            field("City", city),
+            hstack({.spacing = 15},
+                   {
+                       CorvaneDropDownField{
+                           .label = "State", .value = state(), .action = [=] { showStateSelector = true; }},
+                       field("Zip Code", digitsOnly(zip)).keyboardType(KeyboardType::numberPad),
+                   }),
+        });
     const auto& problem = model->searchResults.errorMessage();
     const auto wheel = [this] {
         return PickerWheel<std::string>{.options = allStateCodes(),

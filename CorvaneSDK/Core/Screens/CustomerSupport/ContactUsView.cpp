@@ -1,12 +1,12 @@
 #include "CorvaneSDK/Core/Screens/CustomerSupport/ContactUsView.hpp"
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Controls/UnderlinedSegmentControl.hpp"
-#include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -61,33 +61,24 @@ struct InquiryListItemView : Component<InquiryListItemView> {
 };
 
 View form(const Model& model, const Binding<bool>& showCategoryList) {
-    const auto chooseCategory = [=] {
-        keyboard().dismiss();
-        showCategoryList = true;
-    };
-    return vstack({.spacing = 24},
-                  {
-                      text("Submit a Request").font(CorvaneFont::h2),
-                      text(model->category())
-                          .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                          .apply(CorvaneTextFieldStyle{
-                              .label = "Choose a Category*", .showDropDown = true, .action = chooseCategory}),
-                      CorvaneTextField{.titleKey = "", .text = model->subject}.apply(
-                          CorvaneTextFieldStyle{.label = "Title*"}),
-                      textEditor(model->description)
-                          .font(CorvaneFont::h5)
-                          .padding(12)
-                          .frame({.height = 220})
-                          .overlay(roundedRectangle(25).stroke(CorvaneColor::onBackground.opacity(0.6), 1))
-                          .accessibilityIdentifier("description"),
-                      model->submission.errorMessage()
-                          ? View(ErrorBannerView{.text = "Failed to submit request.\n" +
-                                                         *model->submission.errorMessage()})
-                          : View(),
-                      button("SUBMIT", [=] { model->submitTapped(); })
-                          .buttonStyle(CorvaneButtonStyle::primary)
-                          .disabled(!model->canSubmit()),
-                  });
+    return vstack(
+        {.spacing = 24},
+        {
+            text("Submit a Request").font(CorvaneFont::h2),
+            CorvaneDropDownField{.placeholder = "Choose a Category*",
+                                 .value = model->category(),
+                                 .action = [=] { showCategoryList = true; }},
+            CorvaneTextField{.titleKey = "Title*", .text = model->subject}.apply(CorvaneTextFieldStyle()),
+            textEditor(model->description)
+                .font(CorvaneFont::h5)
+                .padding(12)
+                .frame({.height = 220})
+                .overlay(roundedRectangle(25).stroke(CorvaneColor::onBackground.opacity(0.6), 1))
+                .accessibilityIdentifier("description"),
+            button("SUBMIT", [=] { model->submitTapped(); })
+                .buttonStyle(CorvaneButtonStyle::primary)
+                .disabled(!model->canSubmit()),
+        });
 }
 
 View inquiries(const Model& model, const std::shared_ptr<NavigationStack>& stack) {
@@ -105,6 +96,9 @@ View inquiries(const Model& model, const std::shared_ptr<NavigationStack>& stack
 
 void ContactUsViewModel::init() {
     supportRequests.onFailure([](const std::exception&) { return "Failed to retrieve inquiries."; });
+    submission.onFailure([](const std::exception& error) {
+        return "Failed to submit request.\n" + std::string(error.what());
+    });
     supportRequests.load();
 }
 
@@ -166,6 +160,11 @@ View ContactUsView::body(Context& context) const {
                                         : std::nullopt)
         .apply(PickerWheelOverlay{
             .title = "Select Category", .isPresented = showCategoryList, .wheel = categories})
+        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                             .title = model->submission.errorMessage().value_or(""),
+                             .primaryActionTitle = "OK",
+                             .primaryAction = [] {},
+                             .isPresented = isPresent(model->submission.errorMessage)}})
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .title = "Request Submitted",
                              .primaryActionTitle = "DONE",

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/AccountVerificationView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/DatePickerWheel.hpp"
@@ -52,16 +53,12 @@ View AccountVerificationView::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
     auto showDOBPicker = context.state(false);
 
-    const auto field = [](const std::string& label, const Binding<std::string>& text, bool isMissing) {
-        return CorvaneTextField{.titleKey = "", .text = text}.apply(
-            CorvaneTextFieldStyle{.label = label, .showError = isMissing});
+    const auto field = [](const std::string& title, const Binding<std::string>& text, bool isMissing) {
+        return CorvaneTextField{.titleKey = title, .text = text}.apply(
+            CorvaneTextFieldStyle{.showError = isMissing});
     };
     const Binding<Date> birthday{[=] { return model->dob().value_or(addYears(Date::now(), -18)); },
                                  [=](Date date) { model->dob = date; }};
-    const auto chooseBirthday = [=] {
-        keyboard().dismiss();
-        showDOBPicker = true;
-    };
     const auto error = model->submission.errorMessage();
 
     const View form = vstack(
@@ -78,12 +75,10 @@ View AccountVerificationView::body(Context& context) const {
                 .padding(Edge::bottom, 24),
             field("Email", model->email, model->isMissingEmail()),
             field("Your Zip Code", model->zip, model->isMissingZip()),
-            text(model->dob() ? DateFormatter::monthDayYear(*model->dob()) : "")
-                .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                .apply(CorvaneTextFieldStyle{.label = "Birth Date",
-                                             .showError = model->isMissingDOB(),
-                                             .showDropDown = true,
-                                             .action = chooseBirthday}),
+            CorvaneDropDownField{.placeholder = "Birth Date",
+                                 .value = model->dob() ? DateFormatter::monthDayYear(*model->dob()) : "",
+                                 .showError = model->isMissingDOB(),
+                                 .action = [=] { showDOBPicker = true; }},
             error ? View(ErrorBannerView{.text = *error}) : View(),
             button("Continue", [=] { model->submit(); })
                 .buttonStyle(CorvaneButtonStyle::primary)

@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Screens/ResponsibleGaming/ResponsibleGamingView.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
-#include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
@@ -84,32 +84,31 @@ View ResponsibleGaming::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
     auto choosesPeriod = context.state(false);
 
-    const View form = vstack(
-        {.spacing = 0},
-        {
-            viewModel->bannerError()
-                ? ErrorBannerView{.text = *viewModel->bannerError()}.padding(Edge::top, 25)
-                : View(),
-            leadingText(text("Self-Exclusion").font(CorvaneFont::h12))
-                .padding(Edge::top, 40)
-                .padding(Edge::bottom, 6),
-            leadingText(text("Need a break? Set up time away from the app").font(CorvaneFont::h8))
-                .foregroundColor(CorvaneColor::onBackgroundVariant)
-                .padding(Edge::bottom, 24),
-            leadingText(text("How long do you want self-exclusion to last?").font(CorvaneFont::h7))
-                .padding(Edge::bottom, 12),
-            text(title(viewModel->timePeriod()))
-                .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                .apply(CorvaneTextFieldStyle{.showDropDown = true, .action = [=] { choosesPeriod = true; }})
-                .padding(Edge::bottom, 36),
-            CheckBoxOptionView{.text = "I understand I cannot change this once it's submitted.",
-                               .checked = viewModel->checkBox,
-                               .font = CorvaneFont::h7}
-                .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                .padding(Edge::bottom, 24),
-            leadingText(text("Self-exclusion means:").font(CorvaneFont::h6)).padding(Edge::bottom, 6),
-            leadingText(text(consequences).font(CorvaneFont::h13)).padding(Edge::bottom, 25),
-        });
+    const View form =
+        vstack({.spacing = 0},
+               {
+                   viewModel->bannerError()
+                       ? ErrorBannerView{.text = *viewModel->bannerError()}.padding(Edge::top, 25)
+                       : View(),
+                   leadingText(text("Self-Exclusion").font(CorvaneFont::h12))
+                       .padding(Edge::top, 40)
+                       .padding(Edge::bottom, 6),
+                   leadingText(text("Need a break? Set up time away from the app").font(CorvaneFont::h8))
+                       .foregroundColor(CorvaneColor::onBackgroundVariant)
+                       .padding(Edge::bottom, 24),
+                   leadingText(text("How long do you want self-exclusion to last?").font(CorvaneFont::h7))
+                       .padding(Edge::bottom, 12),
+                   CorvaneDropDownField{.value = title(viewModel->timePeriod()),
+                                        .action = [=] { choosesPeriod = true; }}
+                       .padding(Edge::bottom, 36),
+                   CheckBoxOptionView{.text = "I understand I cannot change this once it's submitted.",
+                                      .checked = viewModel->checkBox,
+                                      .font = CorvaneFont::h7}
+                       .frame({.maxWidth = infinity, .alignment = Alignment::leading})
+                       .padding(Edge::bottom, 24),
+                   leadingText(text("Self-exclusion means:").font(CorvaneFont::h6)).padding(Edge::bottom, 6),
+                   leadingText(text(consequences).font(CorvaneFont::h13)).padding(Edge::bottom, 25),
+               });
     const auto confirm = [=, this] {
         if (viewModel->confirmsTerms())
             stack->push(ResponsibleGamingConfirmationView{.viewModel = viewModel});
