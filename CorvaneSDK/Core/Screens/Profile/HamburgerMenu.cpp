@@ -18,7 +18,9 @@ View brand() {
     return vstack({.spacing = 20},
                   {
                       image("poweredByCorvane").resizable().tinted().scaledToFit().frame(140, 36),
-                      text("SDK Version: " + settings().sdkVersion).font(CorvaneFont::caption(Weight::bold)),
+                      text("SDK Version: " + settings().sdkVersion)
+                          .font(CorvaneFont::caption(Weight::bold))
+                          .foregroundColor(CorvaneColor::onBackground.opacity(0.6)),
                   })
         .frame({.maxWidth = infinity})
         .padding(Edge::vertical, 25);

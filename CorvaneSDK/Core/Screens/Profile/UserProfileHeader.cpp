@@ -44,25 +44,26 @@ View UserProfileHeader::body(Context& context) const {
                             text(player.username).font(CorvaneFont::h3).bold().truncation(Truncation::tail),
                             image("pencil-icon").resizable().tinted().frame(16, 16),
                         });
-    const View wallet = vstack(
-        {.spacing = 20}, {
-                             CorvaneBalanceView{.style = CorvaneBalanceView::CorvaneBalanceViewStyle::big},
-                             hstack({.spacing = 15},
-                                    {
-                                        button("ADD FUNDS",
-                                               [=] {
-                                                   stack->present(Screen::addFunds());
-                                                   analytics->trackEvent("Profile_AddFunds");
-                                               })
-                                            .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
-                                        button("WITHDRAW FUNDS",
-                                               [=] {
-                                                   stack->present(Screen::withdrawalFunds());
-                                                   analytics->trackEvent("WithdrawalFunds");
-                                               })
-                                            .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
-                                    }),
-                         });
+    const View wallet =
+        vstack({.spacing = 20},
+               {
+                   CorvaneBalanceView{.style = CorvaneBalanceView::CorvaneBalanceViewStyle::big},
+                   hstack({.spacing = 15},
+                          {
+                              button("ADD FUNDS",
+                                     [=] {
+                                         stack->present(Screen::addFunds());
+                                         analytics->trackEvent("Profile_AddFunds");
+                                     })
+                                  .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
+                              button("WITHDRAW FUNDS",
+                                     [=] {
+                                         stack->present(Screen::withdrawalFunds());
+                                         analytics->trackEvent("WithdrawalFunds");
+                                     })
+                                  .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
+                          }),
+               });
     const View rewards = button(hstack({image("profile_rewards_icon"), text("VIEW MY REWARDS")}), viewRewards)
                              .buttonStyle(CorvaneButtonStyle::primarySmallExtended);
 
