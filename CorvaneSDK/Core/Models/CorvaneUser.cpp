@@ -86,7 +86,10 @@ std::string CorvaneUser::displayName(const std::string& currentUserLabel) const 
 }
 
 std::optional<Date> CorvaneUser::dateOfBirth() {
-    return Date::parse(userDefaults().string(dateOfBirthKey).value_or(""), SecondFraction::none);
+    const std::string known = userDefaults().string(dateOfBirthKey).value_or("");
+    // It may have been kept as the seconds since 1970.
+    const auto seconds = Decimal::parse(known);
+    return seconds ? Date::since1970(seconds->toDouble()) : Date::parse(known, SecondFraction::none);
 }
 
 void CorvaneUser::setDateOfBirth(std::optional<Date> date) {

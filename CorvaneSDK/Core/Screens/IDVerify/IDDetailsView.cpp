@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -80,17 +81,40 @@ View explanation(const IDVerifyError& error, const Model& model) {
         case IDVerifyError::userFlagged:
             return text("Please contact customer service to verify ID.");
         case IDVerifyError::idProcessingError:
-            return text("Please retry. If you continue to receive this error contact customer service.");
+            return text("Please retry. If you continue to recieve this error contact customer service.");
         case IDVerifyError::duplicateAttempt:
             return text("You cannot submit the same info multiple times.");
     }
 }
 
-bool leadsToScan(IDVerifyError::Kind kind) {
-    using enum IDVerifyError::Kind;
-    return kind == scanRequired || kind == tooManyAttempts || kind == birthdayNotMatched ||
-           kind == idNotFound || kind == duplicateAttempt;
-}
+struct Answer {
+    std::string title;
+    Action action;
+};
+
+// What can be done about an error, the best first.
+struct Answers {
+    Answer scan, contact, exit, edit;
+
+    std::vector<Answer> to(IDVerifyError::Kind kind) const {
+        switch (kind) {
+            case IDVerifyError::scanRequired:
+                return {scan, exit};
+            case IDVerifyError::tooManyAttempts:
+                return {contact, scan, exit};
+            case IDVerifyError::userFlagged:
+                return {contact, exit};
+            case IDVerifyError::birthdayNotMatched:
+            case IDVerifyError::idNotFound:
+            case IDVerifyError::duplicateAttempt:
+                return {scan, edit};
+            case IDVerifyError::idProcessingError:
+            case IDVerifyError::invalidResult:
+            case IDVerifyError::unknown:
+                return {contact, edit};
+        }
+    }
+};
 
 }  // namespace
 
@@ -126,7 +150,8 @@ View IDDetailsView::body(Context& context) const {
     const View birthday =
         vstack({.alignment = HorizontalAlignment::leading, .spacing = 3},
                {
-                   field("Date of Birth", model->dobDigits, model->dobError())
+                   CorvaneTextField{.titleKey = "MM/DD/YYYY", .text = model->dobDigits}
+                       .apply(CorvaneTextFieldStyle{.label = "Date of Birth", .showError = model->dobError()})
                        .digits("XX/XX/XXXX")
                        .keyboardType(KeyboardType::numberPad)
                        .accessibilityIdentifier("dateOfBirth")
@@ -156,7 +181,8 @@ View IDDetailsView::body(Context& context) const {
                                 .addressContinued = model->addressContinued,
                                 .city = model->city,
                                 .state = model->state,
-                                .zip = model->zip},
+                                .zip = model->zip}
+                .focused(focus, address),
             birthday,
             field("Email", model->email, model->showEmailError()).focused(focus, email),
             small("Information should match your government ID")
@@ -177,7 +203,13 @@ View IDDetailsView::body(Context& context) const {
         });
 
     const auto error = model->showVerifyIdError().value_or(IDVerifyError{IDVerifyError::unknown});
-    const bool canScan = leadsToScan(error.kind);
+    const Answer exit{"EXIT", [=] { dismiss(); }}, edit{"EDIT INFO", [] {}};
+    auto answers = Answers{.scan = {"GO TO ID SCAN", scan},
+                           .contact = {"CUSTOMER SERVICE", contact},
+                           .exit = exit,
+                           .edit = model->showIdScanButton() ? exit : edit}
+                       .to(error.kind);
+    answers.resize(3);
     return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                  .title = NavText{.text = "VERIFICATION"},
                                  .content = scrollView(form.textAlignment(TextAlignment::center)
@@ -187,7 +219,12 @@ View IDDetailsView::body(Context& context) const {
         .background(View(CorvaneColor::backgroundDim).ignoresSafeArea())
         .apply(dismissKeyboardOnTap)
         .apply(corvaneKeyboardToolbar,
-               [=] { return button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall); })
+               [=] {
+                   // Below the street its suggestions are the way on.
+                   return button("NEXT", next)
+                       .buttonStyle(CorvaneButtonStyle::secondarySmall)
+                       .apply(hidden, focus() == address);
+               })
         .apply(loadingOverlayPopup,
                model->isLoading() ? std::optional<std::string>("Submitting your info...") : std::nullopt)
         .apply(OverlayPopup{{
@@ -225,10 +262,12 @@ View IDDetailsView::body(Context& context) const {
         .apply(OverlayPopup{{
             .title = "ID DETAILS",
             .content = explanation(error, model).font(CorvaneFont::bodySmall(Weight::bold)).lineSpacing(5),
-            .primaryActionTitle = canScan ? "GO TO ID SCAN" : "CUSTOMER SERVICE",
-            .primaryAction = canScan ? Action(scan) : Action(contact),
-            .secondaryActionTitle = "EDIT INFO",
-            .secondaryAction = [] {},
+            .primaryActionTitle = answers[0].title,
+            .primaryAction = answers[0].action,
+            .secondaryActionTitle = answers[1].title,
+            .secondaryAction = answers[1].action,
+            .tertiaryActionTitle = answers[2].title,
+            .tertiaryAction = answers[2].action,
             .isPresented = isPresent(model->showVerifyIdError),
         }});
 }
@@ -255,6 +294,10 @@ static const Preview refused("Identity details, refused", [] {
 });
 static const Preview pending("Identity details, pending",
                              [] { return preview([](auto& model) { model.showScanPendingPopup = true; }); });
+static const Preview tooOften("Identity details, too often", [] {
+    return preview(
+        [](auto& model) { model.showVerifyIdError = IDVerifyError{IDVerifyError::tooManyAttempts}; });
+});
 static const Preview notFound("Identity details, not found", [] {
     return preview([](auto& model) { model.showVerifyIdError = IDVerifyError{IDVerifyError::idNotFound}; });
 });

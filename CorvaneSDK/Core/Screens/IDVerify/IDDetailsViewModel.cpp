@@ -13,15 +13,20 @@ VerificationStatus grantedBy(CorvaneIDVerificationProcedure procedure) {
 }
 
 static bool looksLikeEmail(const std::string& text) {
-    const std::size_t at = text.find('@', 1), dot = text.rfind('.');
-    return at != text.npos && dot != text.npos && dot > at + 1 && dot + 1 < text.size();
+    const std::size_t at = text.find('@', 1), dot = text.rfind('.', text.size() - 2);
+    return at != text.npos && dot != text.npos && dot > at + 1;
 }
 
 void IDDetailsViewModel::init() {
     submission.onFailure([this](const std::exception& error) {
         log->error("Error verifying user via IDComply: " + std::string(error.what()), "Corvane");
-        if (!showVerifyIdError() && !showIdScanButton()) showUnableToVerifyPopup = true;
+        const bool canScan = verificationStatus == VerificationStatus::shouldScan;
+        if (!showVerifyIdError()) (canScan ? showIdScanButton : showUnableToVerifyPopup) = true;
         return error.what();
+    });
+    // It stays while the date is being mended.
+    dobDigits.onSet([this](const std::string&) {
+        if (dobDigits().size() == 8) dobError = !(dob() && isAdult(*dob()));
     });
     user->currentUser.publisher()
         .sink([this](const CorvaneUser& player) { playerArrived(player); })
@@ -68,10 +73,6 @@ void IDDetailsViewModel::showStatus(VerificationStatus status) {
 
 std::optional<Date> IDDetailsViewModel::birthDate() const {
     return birthDateFrom(dobDigits());
-}
-
-bool IDDetailsViewModel::dobError() const {
-    return dobDigits().size() == 8 && !(dob() && isAdult(*dob()));
 }
 
 bool IDDetailsViewModel::valid() const {

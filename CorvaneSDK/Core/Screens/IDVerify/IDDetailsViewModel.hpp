@@ -45,7 +45,7 @@ class IDDetailsViewModel : public ObservableObject {
     Published<std::string> dobDigits{this};  // MMDDYYYY
 
     std::optional<Date> dob() const { return birthDate(); }
-    bool dobError() const;  // no day, or that of a minor
+    Published<bool> dobError{this, false};  // no day, or that of a minor
     bool valid() const;
     Published<bool> showEmailError{this, false};
 

@@ -111,7 +111,7 @@ View SSNFormView::body(Context& context) const {
                        .digits("XXX-XX-XXXX")
                        .keyboardType(KeyboardType::numberPad)
                        .accessibilityIdentifier("ssn"),
-                   CorvaneTextField{.titleKey = "", .text = model->dobDigits}
+                   CorvaneTextField{.titleKey = "MM/DD/YYYY", .text = model->dobDigits}
                        .apply(CorvaneTextFieldStyle{.label = "Date of Birth", .showError = dobError})
                        .digits("XX/XX/XXXX")
                        .keyboardType(KeyboardType::numberPad)

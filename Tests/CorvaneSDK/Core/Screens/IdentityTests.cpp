@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/System.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "StandIn/PaymentPages.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -70,6 +71,10 @@ TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
     fillIn("Scan");
     tap("Continue");
     advance(3);
+    tap("Exit");
+    advance(1);
+    tap("Continue");
+    advance(3);
     tap("Go To ID Scan");
     advance(1);
     EXPECT_TRUE(shows("Show your ID in your browser")) << outline();
@@ -107,7 +112,41 @@ TEST_F(IdentityTest, AMinorOrAnImpossibleDayIsNeverSent) {
         tap("Continue");
         EXPECT_TRUE(is("disabled", "Continue")) << born;
     }
+    EXPECT_TRUE(shows("Please enter a valid date of birth. You must be 18 or older to continue."))
+        << "until there is another one";
     EXPECT_TRUE(world.backend.callsOf("UpdateUserAndVerifyUserIdComply").empty());
+}
+
+TEST_F(IdentityTest, TheKeyboardLeadsThroughTheForm) {
+    openCheck();
+    fillIn("Bell");
+    tap("Legal First Name");
+    tap("NEXT");
+    EXPECT_TRUE(is("focused", "Bell")) << outline();
+    tap("NEXT");
+    EXPECT_TRUE(is("focused", "1 Main Street")) << outline();
+    tap("NEXT");
+    EXPECT_TRUE(is("focused", "1 Main Street")) << "the suggestions are the way on";
+    tap("dateOfBirth");
+    tap("NEXT");
+    EXPECT_TRUE(is("focused", "ann@example.org")) << outline();
+    tap("NEXT");
+    advance(3);
+    EXPECT_EQ(verified, true) << outline();
+}
+
+TEST_F(IdentityTest, WhoeverWasntFoundLastTimeIsAskedToLookAgain) {
+    newcomer.email = "ann@example.org";
+    newcomer.privateProfile = {{"first_name", "Ann"}, {"last_name", "Bell"}, {"address", "1 Main Street"},
+                               {"city", "New York"},  {"state", "NY"},       {"zip", "10451"}};
+    world.backend.publish();
+    advance(2);
+    for (const char* born : {"2001-06-14T12:00:00Z", "992520000"}) {
+        close();
+        userDefaults().set("dateOfBirth", born);
+        openCheck();
+        EXPECT_TRUE(shows("Date of Birth: 6/14/2001")) << outline();
+    }
 }
 
 TEST_F(IdentityTest, NewsOfThePlayerLeaveTheFormAlone) {
