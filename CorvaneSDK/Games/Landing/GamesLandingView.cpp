@@ -51,11 +51,13 @@ struct Ways {
         const bool saysJoin = item.tournamentId && item.canJoinTournament == true;
         if (!saysJoin) return open(item);
         const bool isFree = item.tournament && item.tournament->buyInAmount.isZero();
-        if (isFree || model->isUserVerified()) return open(*item.tournamentId, true);
-        auto goOn = [ways = *this, id = *item.tournamentId](bool verified) -> Async<> {
-            if (verified && co_await sleepFor(0.5)) ways.open(id, true);
+        if (isFree ? model->hasEmailAndZip() : model->isUserVerified()) return open(*item.tournamentId, true);
+        auto goOn = [ways = *this, id = *item.tournamentId](bool isDone) -> Async<> {
+            if (isDone && co_await sleepFor(0.5)) ways.open(id, true);
         };
-        stack->present(Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification, goOn));
+        using enum CorvaneIDVerificationProcedure;
+        stack->present(isFree ? Screen::accountVerification(goOn)
+                              : Screen::idVerification(fullKYCVerification, goOn));
     }
 
  private:

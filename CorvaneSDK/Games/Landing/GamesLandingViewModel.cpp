@@ -218,7 +218,6 @@ std::vector<GamesLandingViewModel::FeaturedCarouselItem> GamesLandingViewModel::
 void GamesLandingViewModel::joinPrivateTournament(
     const std::function<void(const TournamentsMatchup&)>& onSuccess) {
     if (joinPrivateTournamentSuccess()) return;
-    track("JoinCodeSubmitTapped");
     joining.start([this, onSuccess]() -> Async<> {
         std::optional<TournamentsMatchup> found;
         try {
@@ -242,6 +241,7 @@ void GamesLandingViewModel::joinPrivateTournament(
             showPrivateTournamentOverlay = false;
             showSearchView = false;
             joinCode = "";
+            track("JoinCodeSubmitTapped");
             onSuccess(found);
         });
     });

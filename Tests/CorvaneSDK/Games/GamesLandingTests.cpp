@@ -49,6 +49,9 @@ struct GamesLandingTest : PlayingScreenTest {
 }  // namespace
 
 TEST_F(GamesLandingTest, CardsLeadToTheirTournamentsAndGames) {
+    ann.email = "ann@example.org";
+    ann.privateProfile["zip"] = "10451";
+    world.backend.publish();
     auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
     world.backend.featured.push_back({.type = "BIG", .tiles = {{.tournamentId = cup.id}}});
     open();
@@ -83,6 +86,36 @@ TEST_F(GamesLandingTest, WhoeverProvesWhoTheyAreComesToTheTournamentTheyWantedTo
     advance(3);
     EXPECT_FALSE(shows("Legal First Name")) << outline();
     EXPECT_FALSE(isOnPage()) << outline();
+}
+
+TEST_F(GamesLandingTest, AFreeTournamentOpensOnceTheAccountIsSetUp) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
+    world.backend.featured = {{.type = "BIG", .tiles = {{.tournamentId = cup.id}}}};
+    ann.email = "ann@example.org";
+    enterPlayingGround();
+    world.backend.publish();
+    advance(2);
+    open();
+    tap("Join Tournament");
+    advance(1);
+    EXPECT_TRUE(shows("ACCOUNT SETUP")) << outline();
+    tap("Close");
+    advance(2);
+    EXPECT_TRUE(isOnPage()) << outline();
+
+    tap("Join Tournament");
+    advance(1);
+    enter("Your Zip Code", "10451");
+    tap("Birth Date");
+    advance(1);
+    drag("2007", {0, 40});
+    advance(1);
+    tap("DONE");
+    advance(1);
+    tap("Continue");
+    advance(5);
+    EXPECT_FALSE(isOnPage()) << outline();
+    EXPECT_TRUE(cup.entryOf(ann.id)) << outline();
 }
 
 TEST_F(GamesLandingTest, AGameThatIsChosenAlreadyOnlyNeedsConfirmation) {
