@@ -23,20 +23,25 @@ namespace {
 
 using Model = std::shared_ptr<MyContestsViewModel>;
 
+constexpr double shadow = 12;  // the row would cut it off below the cards
+
 View row(const Model& model, const PlayersContests& section, const std::shared_ptr<NavigationStack>& stack) {
     const auto contests = model->found(section);
     if (contests.empty()) return {};
     const auto viewAll = [=, option = section.option] { stack->present(Screen::viewAllContests(option)); };
+    const auto card = [](const MatchupType& contest) {
+        return ContestCard{.contest = contest}.padding(Edge::top, 1).padding(Edge::bottom, shadow);
+    };
     return ContentSummaryContainer{
         .sectionText = titleOf(section.option),
         .headerContent =
             button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8).contentShape(), viewAll)
-                .accessibilityIdentifier("VIEW ALL " + titleOf(section.option)),
-        .content = SnappyHStack<MatchupType>{
-            .contentInset = 25,
-            .spacing = 10,
-            .options = contests,
-            .content = [](const MatchupType& contest) { return ContestCard{.contest = contest}; }}};
+                .accessibilityIdentifier("VIEW ALL " + titleOf(section.option))
+                .padding(Edge::vertical, -8),
+        .content =
+            SnappyHStack<MatchupType>{
+                .contentInset = 25, .spacing = 10, .options = contests, .content = card}}
+        .padding(Edge::bottom, -shadow);
 }
 
 View rows(const Model& model, const std::shared_ptr<NavigationStack>& stack) {
@@ -80,11 +85,14 @@ struct Lists : Component<Lists> {
         View search = SearchBar{.placeholder = "Search Matchups", .searchText = model->searchText}
                           .padding(Edge::horizontal, corvaneHorizontal)
                           .padding(Edge::bottom, 25);
-        return vstack({.spacing = 0}, {
-                                          isFullScreen ? search : View(),
-                                          content(model, stack),
-                                          spacer(80),
-                                      });
+        return vstack({.spacing = 0},
+                      {
+                          isFullScreen ? search : View(),
+                          content(model, stack),
+                          spacer(80),
+                      })
+            .onChange(stack->presentedView().has_value(),
+                      [this](bool isCovered) { isCovered ? model->rest() : model->refresh(); });
     }
 };
 

@@ -7,6 +7,7 @@
 namespace corvane {
 
 void MyContestsViewModel::init() {
+    assign(searchText.publisher().dropFirst().debounce(0.5), searchedText).store(cancellables);
     for (PlayersContests* section : sections()) section->followPlayer();
 }
 
@@ -15,7 +16,7 @@ std::array<PlayersContests*, 4> MyContestsViewModel::sections() {
 }
 
 std::vector<MatchupType> MyContestsViewModel::found(const PlayersContests& contests) const {
-    return filterMatchups(searchText(), contests());
+    return filterMatchups(searchedText(), contests());
 }
 
 bool MyContestsViewModel::isLoading() {
@@ -33,6 +34,10 @@ std::optional<std::string> MyContestsViewModel::problem() {
     const bool allFailed = std::ranges::all_of(
         sections(), [](const auto* one) { return one->isEmpty() && one->errorMessage(); });
     return allFailed ? liveContests.errorMessage() : std::nullopt;
+}
+
+void MyContestsViewModel::rest() {
+    for (PlayersContests* section : sections()) section->stop();
 }
 
 void MyContestsViewModel::refresh() {

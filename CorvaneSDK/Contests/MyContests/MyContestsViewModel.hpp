@@ -12,6 +12,7 @@ class MyContestsViewModel : public ObservableObject {
     void init();
 
     Published<std::string> searchText{this};
+    Published<std::string> searchedText{this};  // the same, once the player has stopped typing
     PlayersContests liveContests{this, ViewAllMatchupsOption::inProgress, newestUpdateFirst, limit};
     PlayersContests upcomingContests{this, ViewAllMatchupsOption::upcoming, earliestStartFirst, limit};
     PlayersContests pendingContests{this, ViewAllMatchupsOption::pending, freshInvitationsFirst, limit};
@@ -23,6 +24,7 @@ class MyContestsViewModel : public ObservableObject {
     bool isLoading();  // as long as there is nothing at all
     bool areAllContestsEmpty();
     std::optional<std::string> problem();  // why none of them came
+    void rest();                           // while nobody sees them
     void refresh();
 
  private:

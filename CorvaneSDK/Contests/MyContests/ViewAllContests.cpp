@@ -30,7 +30,7 @@ View ViewAllContests::body(Context& context) const {
                           .padding(Edge::horizontal, corvaneHorizontal)
                           .padding(Edge::bottom, 25),
             .empty = ContestEmptyStateView{.bannerText =
-                                               model->searchText().empty()
+                                               model->searchedText().empty()
                                                    ? "You currently have no matchup activity."
                                                    : "You currently have no matchups matching your search."}
                          .padding(Edge::horizontal, -corvaneHorizontal),

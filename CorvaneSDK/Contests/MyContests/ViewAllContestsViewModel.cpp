@@ -4,8 +4,13 @@
 
 namespace corvane {
 
+void ViewAllContestsViewModel::init() {
+    assign(searchText.publisher().dropFirst().debounce(0.5), searchedText).store(cancellables);
+    contests.followPlayer();
+}
+
 std::vector<MatchupType> ViewAllContestsViewModel::filteredContests() const {
-    return filterMatchups(searchText(), contests());
+    return filterMatchups(searchedText(), contests());
 }
 
 std::string ViewAllContestsViewModel::title() const {

@@ -7,10 +7,11 @@ namespace corvane {
 class ViewAllContestsViewModel : public ObservableObject {
  public:
     explicit ViewAllContestsViewModel(ViewAllMatchupsOption option) : contests(this, option) {}
-    void init() { contests.followPlayer(); }
+    void init();
 
     Published<std::string> searchText{this};
-    PlayersContests contests;  // the newest update comes first
+    Published<std::string> searchedText{this};  // the same, once the player has stopped typing
+    PlayersContests contests;                   // the newest update comes first
 
     std::vector<MatchupType> filteredContests() const;
     std::string title() const;  // with their number

@@ -7,17 +7,19 @@
 
 namespace corvane {
 
+// In the order of the options.
+static const struct {
+    const char* title;
+    const char* nameInLog;
+} texts[] = {
+    {"In Progress Matchups", "in progress"},
+    {"Accepted Upcoming Matchups", "confirmed"},
+    {"Waiting to be Accepted", "sent"},
+    {"Completed Matchups", "completed"},
+};
+
 std::string titleOf(ViewAllMatchupsOption option) {
-    switch (option) {
-        case ViewAllMatchupsOption::inProgress:
-            return "In Progress Matchups";
-        case ViewAllMatchupsOption::upcoming:
-            return "Accepted Upcoming Matchups";
-        case ViewAllMatchupsOption::pending:
-            return "Waiting to be Accepted";
-        case ViewAllMatchupsOption::completed:
-            return "Completed Matchups";
-    }
+    return texts[std::size_t(option)].title;
 }
 
 using Contests = Result<std::vector<MatchupType>, APIError>;
@@ -47,15 +49,20 @@ PlayersContests::PlayersContests(ObservableObject* owner, ViewAllMatchupsOption 
                                  std::optional<int64_t> limit)
     : Loaded(owner,
              [=] {
-                 return contestsOf(option, limit).map([order](const Contests& contests) {
-                     return contests ? Contests(order(contests.value())) : contests;
+                 return contestsOf(option, limit).map([=](const Contests& contests) {
+                     if (!contests) return contests;
+                     auto sorted = order(contests.value());
+                     if (limit && std::ssize(sorted) > *limit)
+                         sorted.erase(sorted.begin() + *limit, sorted.end());
+                     return Contests(std::move(sorted));
                  });
              }),
       option(option) {}
 
 void PlayersContests::followPlayer() {
     onFailure([log = container().resolve<LoggingService>(), option = option](const std::exception& error) {
-        log->error("Error loading " + titleOf(option) + ": " + error.what(), "Corvane");
+        const std::string list = texts[std::size_t(option)].nameInLog;
+        log->error("Error loading " + list + " Corvane Matchups: " + error.what(), "Corvane");
         return "That was an error fetching the data. Please try again later.";
     });
     const auto auth = container().resolve<AuthenticationService>();

@@ -38,6 +38,7 @@ TEST_F(MyContestsTest, CardsAndFullListsLeadBackToWhereTheyWereOpened) {
     advance(1);
     EXPECT_TRUE(shows("Accepted Upcoming Matchups (3)")) << outline();
     enter("Search Matchups", "nobody");
+    advance(1);
     EXPECT_TRUE(shows("You currently have no matchups matching your search.")) << outline();
     tap("Close");
     advance(1);
@@ -57,6 +58,23 @@ TEST_F(MyContestsTest, EachKindOfCardLeadsToItsOwnDetails) {
     tap("SEE DETAILS");
     advance(2);
     EXPECT_TRUE(shows("Start Matchup")) << outline();
+}
+
+TEST_F(MyContestsTest, ListsRestWhileSomethingStandsInFront) {
+    own("OPEN");
+    open(Screen::myContests());
+    const auto timesAsked = [this] { return world.backend.callsOf("CompletedCorvaneMatchups").size(); };
+    tap("M. Reyes");
+    advance(2);
+    const auto asked = timesAsked();
+    own("CLOSED_TIE", bob.id);
+    world.backend.publish();
+    advance(5);
+    EXPECT_EQ(timesAsked(), asked);
+    tap("Close");
+    advance(2);
+    EXPECT_TRUE(shows("Waiting to be Accepted")) << outline();
+    EXPECT_TRUE(shows("Completed Matchups")) << outline();
 }
 
 TEST_F(MyContestsTest, SaysWhyThereIsNothing) {
