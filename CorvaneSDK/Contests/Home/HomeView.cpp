@@ -45,6 +45,7 @@ View page(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) 
                       .header = header,
                       .loading = skeletons(),
                       .empty = nothing,
+                      .isEmpty = feed->hasNothingToShow(),
                       .scrollTo = scrollTo,
                       .content = [=] { return publicFeedCards(feed); }};
 }
@@ -97,11 +98,14 @@ View Home::body(Context& context) const {
         feed->cameBack();
     };
 
+    const View pill = UserProfilePill{};
+    const bool isAlone = hidesCloseButton(context);
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
-        .trailing = UserProfilePill{},
-        .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})
-                       .apply(onScreenGround)}
+        .title = isAlone ? pill : View(),
+        .trailing = isAlone ? View() : pill,
+        .content =
+            page(feed, scrollTo).safeAreaInset(Edge::bottom, floating(feed, scrollTo)).apply(onScreenGround)}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .onAppear([this] { model->appeared(); })

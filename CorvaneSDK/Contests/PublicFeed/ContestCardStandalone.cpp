@@ -11,7 +11,7 @@ namespace corvane {
 
 namespace {
 
-// When a refresh fails, the last state stays.
+// The last state stays when a refresh fails, or when the matchup is gone.
 class ContestCardStandaloneViewModel : public ObservableObject {
  public:
     explicit ContestCardStandaloneViewModel(std::string matchupId) : matchupId(std::move(matchupId)) {}
@@ -28,9 +28,9 @@ class ContestCardStandaloneViewModel : public ObservableObject {
             const FeedSource source = feedSource();
             return updates(source.api,
                            MatchupByIdFiringQuery{.id = matchupId, .currentUserId = source.player})
-                .map([](const auto& update) -> Result<Contest, APIError> {
+                .map([this](const auto& update) -> Result<Contest, APIError> {
                     if (!update) return update.error();
-                    return update.value() ? Contest(*update.value()) : Contest();
+                    return update.value() ? Contest(*update.value()) : contest();
                 });
         }};
 
@@ -48,7 +48,7 @@ View ContestCardStandalone::body(Context& context) const {
                 : isOnItsWay ? View(ContestFeedCardSkeleton{})
                              : View(ContestCardNoContest{});
     return card.apply(AuthenticateOnTap{.analyticName = "ContestCardComponentPressed",
-                                        .analyticProperties = {{"contestID", matchupId}}});
+                                        .analyticProperties = {{"contestID", contest ? contest->id() : ""}}});
 }
 
 }  // namespace corvane

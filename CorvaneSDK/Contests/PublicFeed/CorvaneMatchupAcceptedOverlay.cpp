@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/CorvaneMatchupAcceptedOverlay.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/MatchupCardViewModel.hpp"
@@ -14,27 +16,40 @@
 
 namespace corvane {
 
+static bool isCalledOff(const CorvaneMatchup& matchup) {
+    using enum CorvaneMatchupStatus;
+    constexpr CorvaneMatchupStatus ends[] = {canceledByOwner, canceledGameCanceled, canceledNotAccepted,
+                                             canceledPlayerInactive, canceledThroughApi};
+    return std::ranges::count(ends, matchup.status) > 0;
+}
+
 // By whom the matchup was taken, if anybody did.
 static View news(const CorvaneMatchup& matchup, const Found<CorvaneUser>& opponent, const Action& open) {
     if (!opponent) return text(localized("Matchup cancelled"));
-    View check = image("checkMarkGreenNoCircle").resizable().scaledToFit().frame(11.5, 8);
+    View check =
+        image("checkMarkGreenNoCircle").resizable().scaledToFit().frame(11.5, 8).padding(Edge::trailing, 5);
     if (!matchup.isCurrentUserParticipant())
         return hstack(
-            {.spacing = 5},
-            {check, text(localized("Matchup accepted by")).fixedSize(),
+            {.spacing = 0},
+            {check, text(localized("Matchup accepted by ")).fixedSize(),
              CorvaneInteractiveUsername{.user = *opponent, .font = CorvaneFont::h7}.lineLimit(1).truncation(
                  Truncation::tail)});
-    return vstack({.spacing = 4},
-                  {hstack({.spacing = 5}, {check, text(localized("You accepted this matchup"))}),
-                   button(localized("view matchup"), open)
-                       .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface))});
+    return hstack({.spacing = 0},
+                  {
+                      check,
+                      text(localized("You accepted this matchup, ")),
+                      button(localized("view matchup"), open)
+                          .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface)),
+                  })
+        .lineLimit(1)
+        .minimumScale(0.7);
 }
 
 View CorvaneMatchupAcceptedOverlay::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
     const auto opponent = matchup->creatorOpponentUser();
-    View icon =
-        opponent ? View(CorvaneUserAvatar{.user = *opponent}) : View(image("cancelled_icon").resizable());
+    View icon = isCalledOff(*matchup) ? View(image("cancelled_icon").resizable())
+                                      : View(CorvaneUserAvatar{.user = opponent ? *opponent : CorvaneUser()});
     View panel =
         vstack({.spacing = 10},
                {
@@ -61,6 +76,7 @@ static const Preview taken("Matchup taken", [] {
     others.participantGroups[0].participants[0].user = {.id = "max",
                                                         .username = "Maximilian the Magnificent"};
     cancelled.participantGroups.erase(cancelled.participantGroups.begin());
+    cancelled.status = CorvaneMatchupStatus::canceledByOwner;
     return previewScreen({overlay(own), overlay(others), overlay(cancelled)})
         .environment(make<NavigationStack>());
 });

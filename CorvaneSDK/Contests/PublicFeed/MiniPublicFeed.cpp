@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStack.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/MiniPublicFeedViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
@@ -12,19 +13,31 @@ namespace corvane {
 
 View MiniPublicFeed::body(Context& context) const {
     const auto model = context.owned<MiniPublicFeedViewModel>(playerIDs);
+    const auto stack = context.environment<NavigationStack>();
     const JSON players(playerIDs.value_or(std::vector<std::string>()));
+    const auto track = [=](const std::string& event) {
+        container().resolve<AnalyticsService>()->trackEvent(event, JSON::object({{"playerIDs", players}}));
+    };
+    const auto appeared = [=] {
+        const bool isLoggedIn = !CorvaneUser::current().id.empty();
+        container().resolve<AnalyticsService>()->trackScreen(
+            "MiniPublicFeed", JSON::object({{"playerIDs", players}, {"isLoggedIn", isLoggedIn}}));
+    };
+    const auto cameBack = [=](bool isCovered) {
+        if (isCovered) return;
+        appeared();
+        model->contests.refresh();
+    };
     const auto cards = [=] {
         const auto card = [](const FeedItem& item) { return FeedCard{.item = item}; };
         return lazyVStack({.spacing = 0},
                           {forEach(displayableItems(model->contests(), model->recommendedMatchups()),
-                                   &FeedItem::identity, card)});
+                                   &FeedItem::identity, card)})
+            .onTap(Precedence::simultaneous, [=] { track("MiniPublicFeedPressed"); });
     };
     View nothing = ContestEmptyStateView{.bannerText = "There are currently no active matchup."}
                        .padding(Edge::horizontal, -corvaneHorizontal)
-                       .onTap([=] {
-                           container().resolve<AnalyticsService>()->trackEvent(
-                               "MiniPublicFeedNoContestsPressed", JSON::object({{"playerIDs", players}}));
-                       });
+                       .onTap([=] { track("MiniPublicFeedNoContestsPressed"); });
     return vstack({.spacing = 0},
                   {
                       LoadedView{
@@ -36,11 +49,8 @@ View MiniPublicFeed::body(Context& context) const {
                   })
         .apply(AuthenticateOnTap{.analyticName = "MiniPublicFeedPressed",
                                  .analyticProperties = {{"playerIDs", players}}})
-        .onAppear([=] {
-            const bool isLoggedIn = !CorvaneUser::current().id.empty();
-            container().resolve<AnalyticsService>()->trackScreen(
-                "MiniPublicFeed", JSON::object({{"playerIDs", players}, {"isLoggedIn", isLoggedIn}}));
-        });
+        .onAppear(appeared)
+        .onChange(stack->presentedView().has_value(), cameBack);
 }
 
 }  // namespace corvane

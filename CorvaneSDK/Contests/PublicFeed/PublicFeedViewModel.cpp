@@ -104,6 +104,13 @@ std::vector<MatchupType> PublicFeedViewModel::upcomingMatchups() const {
     return matchupsThatAre(false);
 }
 
+bool PublicFeedViewModel::hasNothingToShow() const {
+    const auto isShown = [player = CorvaneUser::current().id](const MatchupType& one) {
+        return one.matchup() && isLive(*one.matchup(), player).has_value();
+    };
+    return !matchups.hasMore() && std::ranges::none_of(matchups(), isShown);
+}
+
 void PublicFeedViewModel::matchupAppeared(int position) {
     const bool isFarDown = position > showBackToTopItemCount;
     if (isFarDown != showBackToTopButton()) showBackToTopButton = isFarDown;

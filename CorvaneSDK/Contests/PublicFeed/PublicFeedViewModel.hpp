@@ -15,6 +15,7 @@ class PublicFeedViewModel : public ObservableObject {
     LoadedPages<MatchupType> matchups{this, [this](const auto& from) { return page(from); }};
     std::vector<MatchupType> liveMatchups() const;  // whose game has begun
     std::vector<MatchupType> upcomingMatchups() const;
+    bool hasNothingToShow() const;  // neither here nor on the pages to come
 
     Published<std::string> searchText{this};
     Published<PublicFeedSortOrder> publicFeedSortOrder{this};

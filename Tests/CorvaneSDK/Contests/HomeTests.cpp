@@ -118,6 +118,36 @@ TEST_F(HomeTest, HostsPutItsPiecesOnScreensOfTheirOwn) {
     }
 }
 
+TEST_F(HomeTest, PiecesOnAHostsScreenFollowWhatHappens) {
+    auto& matchup = challenge(bob, 5);
+    const auto client = make<CorvaneClient>(CorvaneClientConfig{.environment = overrides()});
+    show(client->ui().component({.kind = CorvaneComponent::contestCard, .contestId = matchup.id}));
+    advance(2);
+    world.backend.matchups.clear();
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("$5 MATCHUP")) << "the last that is known of it" << outline();
+
+    challenge(bob, 5);
+    close();
+    show(client->ui().component({CorvaneComponent::miniPublicFeed}));
+    advance(2);
+    tap("M. Reyes");
+    advance(2);
+    challenge(world.backend.add({.username = "cleo"}), 0, 1);
+    tap("Close");
+    advance(2);
+    EXPECT_TRUE(shows("cleo")) << outline();
+}
+
+TEST_F(HomeTest, TheLastMatchupIsClearOfTheButtonInFrontOfIt) {
+    challenge(bob, 5);
+    show(NavigationStackView{.stack = make<NavigationStack>(), .root = Screen::home().view}, {390, 400});
+    advance(2);
+    scroll(5000);
+    EXPECT_LE(frame("ACCEPT MATCHUP").bottom(), frame("Create matchup").y) << outline();
+}
+
 TEST_F(HomeTest, BringsPageAfterPageAndTheReaderBackToTheTop) {
     world.backend.configure("LIMITS_FEED_ITEMS", "10");
     container().resolve<ConfigurationService>();

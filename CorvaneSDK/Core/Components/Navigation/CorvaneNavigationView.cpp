@@ -69,6 +69,9 @@ View CorvaneNavigationBarView::body(Context& context) const {
 View corvaneNavigationBarHideCloseButton(const View& view, bool hide) {
     return view.environment(HidesCloseButton{hide});
 }
+bool hidesCloseButton(Context& context) {
+    return context.environment<HidesCloseButton>().hides;
+}
 View corvaneNavigationBarBackground(const View& view, const Paint& background) {
     return view.environment(BarBackground{background});
 }
@@ -82,7 +85,7 @@ View NavBackButton::body(Context&) const {
 }
 
 View NavCloseButton::body(Context& context) const {
-    if (context.environment<HidesCloseButton>().hides) return {};
+    if (hidesCloseButton(context)) return {};
     return BarButton{.picture = "icon_close", .action = action}.accessibilityLabel("Close");
 }
 

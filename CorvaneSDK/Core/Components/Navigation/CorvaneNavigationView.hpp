@@ -35,6 +35,7 @@ struct CorvaneNavigationBarView : Component<CorvaneNavigationBarView> {
 
 // A host that closes the flow itself wants no buttons for it.
 View corvaneNavigationBarHideCloseButton(const View& view, bool hide);
+bool hidesCloseButton(Context& context);
 View corvaneNavigationBarBackground(const View& view, const Paint& background);
 
 // --- What stands at the ends ---
