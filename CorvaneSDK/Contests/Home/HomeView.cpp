@@ -24,6 +24,7 @@ namespace {
 using Feed = std::shared_ptr<PublicFeedViewModel>;
 
 constexpr auto top = "heroBanner";
+constexpr double belowCards = 60;  // so that the last one can be pulled out from under the buttons
 
 View skeletons() {
     const View one = ContestFeedCardSkeleton{}.padding(Edge::bottom, 16);
@@ -41,13 +42,16 @@ View page(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) 
             .id(top);
     View nothing = SYWEmptyState{.title = "There are no matchups matching your filters.",
                                  .subtitle = "Let’s get some action going!"};
-    return LoadedList{.of = feed->matchups,
-                      .header = header,
-                      .loading = skeletons(),
-                      .empty = nothing,
-                      .isEmpty = feed->hasNothingToShow(),
-                      .scrollTo = scrollTo,
-                      .content = [=] { return publicFeedCards(feed); }};
+    return LoadedList{
+        .of = feed->matchups,
+        .header = header,
+        .loading = skeletons(),
+        .empty = nothing,
+        .isEmpty = feed->hasNothingToShow(),
+        .scrollTo = scrollTo,
+        .content = [=] {
+            return group({publicFeedCards(feed), View(Color::clear).frame({.height = belowCards})});
+        }};
 }
 
 View floating(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) {
@@ -104,8 +108,8 @@ View Home::body(Context& context) const {
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
         .title = isAlone ? pill : View(),
         .trailing = isAlone ? View() : pill,
-        .content =
-            page(feed, scrollTo).safeAreaInset(Edge::bottom, floating(feed, scrollTo)).apply(onScreenGround)}
+        .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})
+                       .apply(onScreenGround)}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .onAppear([this] { model->appeared(); })
@@ -123,6 +127,11 @@ View HomeView::body(Context& context) const {
 
 static const Preview home("Home", [] {
     return NavigationStackView{.stack = make<NavigationStack>(), .root = HomeView{}};
+});
+
+static const Preview embedded("Home, closed by its host", [] {
+    return NavigationStackView{.stack = make<NavigationStack>(), .root = HomeView{}}.apply(
+        corvaneNavigationBarHideCloseButton, true);
 });
 
 static View preview(const std::function<void(Loaded<std::vector<MatchupType>>&)>& arrange) {
