@@ -165,9 +165,11 @@ void Backend::answerForSports() {
     });
 
     auto recommended = [this](const char* root) {
-        return [this, root](const Call&) {
+        return [this, root](const Call& call) {
+            const JSON& wanted = call["params"]["playerIds"];
             std::vector<JSON> rows;
             for (auto& [id, ownerId, opponentId, metric] : recommendations) {
+                if (!isAmong(wanted, ownerId) && !isAmong(wanted, opponentId)) continue;
                 const Professional &owner = professional(ownerId), &opponent = professional(opponentId);
                 rows.push_back(JSON::object({{"id", id},
                                              {"title", owner.lastName + " or " + opponent.lastName},

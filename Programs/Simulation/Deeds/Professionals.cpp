@@ -16,6 +16,8 @@ struct Professionals : Deeds {
     }
 
     void furnish() {
+        auto& known = world.backend.professionals;
+        const std::size_t first = known.size();
         const struct {
             const char *sport, *home, *away, *event;
             double startsIn;
@@ -45,15 +47,17 @@ struct Professionals : Deeds {
                                  .event = event,
                                  .startsAt = world.backend.now() + startsIn,
                                  .isRegular = true});
-            for (bool isAtHome = true; auto& [first, last] : players) {
-                world.backend.professionals.push_back({.firstName = first,
-                                                       .lastName = last,
-                                                       .team = isAtHome ? home : away,
-                                                       .gameId = game.id,
-                                                       .expected = expected});
+            for (bool isAtHome = true; auto& [firstName, lastName] : players) {
+                known.push_back({.firstName = firstName,
+                                 .lastName = lastName,
+                                 .team = isAtHome ? home : away,
+                                 .gameId = game.id,
+                                 .expected = expected});
                 isAtHome = !isAtHome;
             }
         }
+        world.backend.recommendations.push_back(
+            {.ownerId = known[first].id, .opponentId = known[first + 1].id});
     }
 
     void look() override {
