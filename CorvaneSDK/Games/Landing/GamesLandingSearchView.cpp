@@ -32,8 +32,8 @@ struct GamesLandingCategoryGrid : Component<GamesLandingCategoryGrid> {
                 .padding(Edge::vertical, 12)
                 .padding(Edge::horizontal, 4)
                 .frame({.width = screen().size().width / 3.5})
-                .foregroundColor(isSelected ? CorvaneColor::onCorvanePrimary : CorvaneColor::onSurface)
-                .background(isSelected ? CorvaneColor::corvanePrimary : CorvaneColor::surface)
+                .foregroundColor(isSelected ? CorvaneColor::onCorvaneSecondary : CorvaneColor::onSurface)
+                .background(isSelected ? CorvaneColor::corvaneSecondary : CorvaneColor::surface)
                 .clipShape(roundedRectangle(8))
                 .apply(shimmer, isLoading);
         };

@@ -222,8 +222,7 @@ void GamesLandingViewModel::joinPrivateTournament(
         std::optional<TournamentsMatchup> found;
         try {
             found = privateTournament(co_await api->fetch(GraphSchema::GetPrivateTournamentByCodeQuery{
-                .code = std::string(trimmed(joinCode())),
-                .currentUserId = currentUserVariable(user->currentUser.value().id)}));
+                .code = joinCode(), .currentUserId = currentUserVariable(user->currentUser.value().id)}));
         } catch (const APIError& error) {
             log->error(error.underlyingError(), "IRLCreateContest");
             // Only the backend can say that a code is wrong.

@@ -94,6 +94,8 @@ TEST_F(HomeTest, IsNarrowedToAGameAndShowsAllAgainAtATap) {
 
 TEST_F(HomeTest, HostsPutItsPiecesOnScreensOfTheirOwn) {
     const auto& matchup = challenge(bob, 5);
+    auto& oneSided = challenge(bob, 7);
+    oneSided.groups.pop_back();
     auto& backend = world.backend;
     backend.recommendations = {
         {.ownerId = backend.professionals[0].id, .opponentId = backend.professionals[1].id}};
@@ -106,6 +108,7 @@ TEST_F(HomeTest, HostsPutItsPiecesOnScreensOfTheirOwn) {
         {{.kind = CorvaneComponent::miniPublicFeed, .playerIDs = {{standin::newId()}}},
          "There are currently no active matchup."},
         {{.kind = CorvaneComponent::contestCard, .contestId = matchup.id}, "$5 MATCHUP"},
+        {{.kind = CorvaneComponent::contestCard, .contestId = oneSided.id}, "$7 MATCHUP"},
         {{.kind = CorvaneComponent::contestCard, .contestId = ""}, "No matchup results found."},
         {{CorvaneComponent::createContestButton}, "Create matchup"},
         {{CorvaneComponent::recommendedMatchup}, "Okafor"},

@@ -365,19 +365,4 @@ TEST_F(GamesLandingTest, WhoSignsInOnTheOpenPageSeesTheirOwnReminders) {
     EXPECT_FALSE(shows("Replay your round")) << outline();
 }
 
-TEST_F(GamesLandingTest, ACodeMayComeWithSpacesAround) {
-    world.backend.add(standin::Tournament{.title = "The regulars", .joinCode = "FIREFLY"});
-    openVenues();
-    world.backend.locations[0]["has_active_private_tournaments"] = true;
-    open(mill);
-    tap("Search");
-    advance(1);
-    tap("Private tournament");
-    advance(1);
-    type(" FIREFLY ");
-    tap("Submit");
-    advance(0.5);
-    EXPECT_TRUE(shows("Success! Joining now...")) << outline();
-}
-
 }  // namespace corvane

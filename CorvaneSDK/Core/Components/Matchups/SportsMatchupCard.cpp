@@ -42,14 +42,15 @@ struct RemainingTime : Component<RemainingTime> {
 
 // --- The upper part: who plays, and when ---
 
-View picture(const CorvaneMatchupGroup& side) {
-    if (const auto& backed = side.professionalTeamDetails)
-        return ProfessionalTeamAbbreviationView{
-            .team = backed->team, .font = CorvaneFont::h24, .size = {65, 65}}
-            .frame(pictureSize, pictureSize);
+View team(const CorvaneMatchupGroup& side) {
+    const auto& backed = side.professionalTeamDetails;
+    if (!backed) return Color::clear;
+    return ProfessionalTeamAbbreviationView{.team = backed->team, .font = CorvaneFont::h24, .size = {65, 65}};
+}
+
+View player(const CorvaneMatchupGroup& side) {
     const auto& backed = side.professionalPlayerDetails;
-    return PlayerHeadshotImage{.headshotUrl = backed ? backed->player.headshotUrl : std::nullopt}.frame(
-        pictureSize, pictureSize);
+    return PlayerHeadshotImage{.headshotUrl = backed ? backed->player.headshotUrl : std::nullopt};
 }
 
 View versus() {
@@ -81,13 +82,14 @@ View players(const CorvaneMatchup& matchup) {
 
 View header(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
             const CorvaneMatchupGroup& other) {
+    const auto picture = own.professionalTeamDetails ? team : player;
     return hstack({.alignment = VerticalAlignment::bottom, .spacing = 4},
                   {
-                      picture(own),
+                      picture(own).frame(pictureSize, pictureSize),
                       vstack({.spacing = 8}, {players(*model.matchup), versus(), when(model)})
                           .padding(Edge::vertical, 12)
                           .frame({.maxWidth = infinity}),
-                      picture(other),
+                      picture(other).frame(pictureSize, pictureSize),
                   })
         .padding(Edge::horizontal, 16)
         .foregroundColor(Role::onCorvanePrimary)
@@ -179,8 +181,11 @@ View strip(const std::string& words, const std::optional<std::string>& picture, 
 View SportsMatchupCard::body(Context& context) const {
     const MatchupCardViewModel model{matchup};
     const auto stack = context.environment<NavigationStack>();
-    const auto own = matchup->currentUserGroup(), other = matchup->opponentGroup();
-    if (!own || !other) return {};
+    // A side that nobody has begun yet stays blank.
+    const auto side = [this](MatchupSide which) {
+        return matchup->group(which).value_or(CorvaneMatchupGroup());
+    };
+    const CorvaneMatchupGroup own = side(MatchupSide::currentUser), other = side(MatchupSide::opponent);
 
     View action = strip(model.statusText(), model.standingIconName(), 9, model.standingColor());
     if (model.canAccept())
@@ -188,8 +193,7 @@ View SportsMatchupCard::body(Context& context) const {
     else if (model.canCreateSimilar())
         action = button(
             action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });
-    return vstack({.spacing = 0},
-                  {header(model, *own, *other), terms(model, *own, *other, showsReward), action});
+    return vstack({.spacing = 0}, {header(model, own, other), terms(model, own, other, showsReward), action});
 }
 
 }  // namespace corvane

@@ -45,7 +45,7 @@ void MatchupShareSheetViewModel::sendTextInvites() {
 }
 
 void MatchupShareSheetViewModel::submit() {
-    if (option.kind == Option::gyp) analytics->trackEvent("GYP_InvitesDone");
+    if (option.kind == Option::gyp && url()) analytics->trackEvent("GYP_InvitesDone");
     if (!shareToPublicFeed()) {
         if (hasProbablySharedContest) return close();
         showAreYouSure = true;

@@ -80,6 +80,7 @@ View line(const std::string& title, const HeadToHeadLine& line, const std::strin
     const Color own = !line.isAhead ? CorvaneColor::onSurface.opacity(0.7)
                       : isAhead     ? CorvaneColor::liveGameGreen.color()
                                     : CorvaneColor::error.color();
+    const CorvaneColor other = isAhead ? CorvaneColor::corvaneSecondary : CorvaneColor::corvanePrimary;
     const View value = vstack({.spacing = 15},
                               {
                                   text(title).font(CorvaneFont::h8),
@@ -91,7 +92,7 @@ View line(const std::string& title, const HeadToHeadLine& line, const std::strin
     return vstack({.spacing = 15},
                   {
                       hstack({.alignment = VerticalAlignment::bottom},
-                             {mark(isAhead, own), value, mark(!isAhead, CorvaneColor::corvaneSecondary)})
+                             {mark(isAhead, own), value, mark(!isAhead, other)})
                           .padding(Edge::horizontal, 70),
                       CorvaneDivider{.color = CorvaneColor::corvanePrimary.opacity(0.6)}.padding(
                           Edge::horizontal, corvaneHorizontal),

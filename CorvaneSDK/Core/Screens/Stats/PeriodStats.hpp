@@ -19,9 +19,9 @@ class PeriodStats : public ObservableObject {
             if (before.id != currentUser().id) stats.load();
         });
         selectedTimeFilter.onSet([this](TimePeriodFilter) { stats.load(); });
-        stats.onFailure([log = log](const std::exception& error) {
+        stats.onFailure([this](const std::exception& error) {
             log->debug(error.what());
-            return "That was an error fetching the data. Please try again later.";
+            return explain(error);
         });
         stats.load();
     }
@@ -32,6 +32,9 @@ class PeriodStats : public ObservableObject {
 
  protected:
     virtual Async<Stats> fetch(GraphSchema::AllowedTimePeriods period) = 0;
+    virtual std::string explain(const std::exception&) const {
+        return "That was an error fetching the data. Please try again later.";
+    }
 
     Injected<GraphQLAPI> api;
 

@@ -22,6 +22,13 @@ Async<std::optional<UserStatsV4>> StatsViewModel::fetch(GraphSchema::AllowedTime
     co_return userStatsV4(co_await api->fetch(GraphSchema::UserStatsV4Query{.timePeriod = period}));
 }
 
+// The backend's own words, if there are any.
+std::string StatsViewModel::explain(const std::exception& error) const {
+    const auto* answer = dynamic_cast<const APIError*>(&error);
+    return answer && !answer->errorDescription().empty() ? answer->errorDescription()
+                                                         : PeriodStats::explain(error);
+}
+
 namespace {
 
 View section(const std::string& title, const View& trailing, const View& content) {
@@ -95,7 +102,8 @@ struct StatsSections : Component<StatsSections> {
         };
         const auto game = [](const UserStatsGame& game, bool isFirst) {
             return cell(uppercased(game.name), gameIcon(game.newIconUrl, game.iconUrl), "stats_pro",
-                        CorvaneColor::liveGameGreen, isFirst);
+                        CorvaneColor::corvanePrimary, isFirst)
+                .foregroundColor(isFirst ? CorvaneColor::corvanePrimary : CorvaneColor::onBackground);
         };
         const auto player = [](const UserStatsPlayer& player, bool isFirst) {
             return cell(player.name, CorvanePlayerAvatar{.url = player.headshotUrl}, "stats_goat",
@@ -134,7 +142,9 @@ View StatsLandingView::body(Context& context) const {
                       });
     };
     return section("YOUR MATCHUPS STATS", TimePeriodSelector{.selectedPeriod = model->selectedTimeFilter},
-                   LoadedView{.of = model->stats, .content = content})
+                   LoadedView{.of = model->stats,
+                              .loading = LoadingPlus{.text = "Loading stats..."}.padding(Edge::top, 10),
+                              .content = content})
         .padding(Edge::top, 27)
         .padding(Edge::bottom, 40)
         .foregroundColor(CorvaneColor::onBackground);

@@ -7,6 +7,7 @@ namespace corvane {
 
 class StatsViewModel : public PeriodStats<std::optional<UserStatsV4>> {
     Async<std::optional<UserStatsV4>> fetch(GraphSchema::AllowedTimePeriods period) override;
+    std::string explain(const std::exception& error) const override;
 };
 
 // How the player has done, and against whom. It is one column as high as it needs to be: whoever shows it scrolls.

@@ -13,6 +13,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
+#include "Platform/UI/Keyboard.hpp"
 
 namespace corvane {
 
@@ -48,6 +49,7 @@ void UserStatsYourContestsViewModel::clearFilters() {
     searchText = "";
     rangeFilter = std::nullopt;
     sportsFilter = {};
+    keyboard().dismiss();
 }
 
 // --- How it looks ---

@@ -114,6 +114,14 @@ TEST_F(StatsScreenTest, TheComparisonShowsWhatTheTwoArePlayingNow) {
     EXPECT_FALSE(shows("LIVE MATCHUPS")) << outline();
 }
 
+TEST_F(StatsScreenTest, TheBackendSaysWhyThereAreNoFigures) {
+    world.backend.on({"UserStatsV4"}, [](const standin::Call&) -> JSON {
+        throw standin::Refusal("Figures are back after midnight.");
+    });
+    open(StatsScreen{});
+    EXPECT_TRUE(shows("Figures are back after midnight.")) << outline();
+}
+
 TEST_F(StatsScreenTest, ANewcomerSeesOnlyTheTotals) {
     open(StatsScreen{});
     EXPECT_TRUE(shows("WINS")) << outline();
