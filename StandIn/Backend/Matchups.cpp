@@ -174,15 +174,22 @@ void Backend::answerForMatchups() {
         {"SentCorvaneMatchupInvites", "SentCorvaneMatchupInvitesTrigger", {"OPEN"}},
         {"CompletedCorvaneMatchups",
          "CompletedCorvaneMatchupsTrigger",
-         {"CLOSED", "CLOSED_TIE", "CANCELED_BY_OWNER", "CANCELED_NOT_ACCEPTED"}},
+         {"CLOSED", "CLOSED_TIE", "CANCELED_PLAYER_INACTIVE", "CANCELED_GAME_CANCELED",
+          "CANCELED_NOT_ACCEPTED", "CANCELED_BY_OWNER", "CANCELED_THROUGH_API"}},
     };
     for (auto& list : lists) {
         on({list.query, list.trigger}, [this, statuses = list.statuses](const Call& call) {
+            const std::string owner(call["owner_id"].text());
+            const auto fits = [&](const std::string& status) {
+                return std::ranges::count(statuses, status) > 0;
+            };
             std::vector<JSON> found;
             for (auto& matchup : matchups)
-                if (matchup.holds(std::string(call["owner_id"].text())) &&
-                    std::ranges::find(statuses, matchup.status) != statuses.end())
-                    found.push_back(matchupJSON(matchup, call));
+                if (matchup.holds(owner) && fits(matchup.status)) found.push_back(matchupJSON(matchup, call));
+            // An open one belongs to its makers alone.
+            for (auto& tournament : tournaments)
+                if (tournament.status != "OPEN" && fits(tournament.status) && tournament.entryOf(owner))
+                    found.push_back(matchupJSON(tournament, owner));
             return JSON::object({{"matchup", JSON::array(std::move(found))}});
         });
     }

@@ -57,7 +57,7 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
 
     const auto prizes = tournament.prizes();
     const Decimal pot = tournament.pot();
-    std::vector<JSON> leaderboard, currentUserPlace;
+    std::vector<JSON> leaderboard, currentUserPlace, groups;
     for (auto& entry : ranking) {
         auto holders =
             std::ranges::equal_range(ranking, entry.score, std::greater(), &Tournament::Entry::score);
@@ -71,8 +71,9 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
              {"score", entry.score},
              {"user_finished_at", entry.finishedAt ? JSON(entry.finishedAt->toISO8601()) : JSON()},
              {"group", JSON::object({{"id", groupId}, {"matchup_id", tournament.id}})}});
-        JSON group = JSON::object({{"group_score", entry.score ? score : JSON()},
-                                   {"participants", JSON::array({JSON::object({{"user", user}})})}});
+        const JSON members = JSON::array({JSON::object({{"user", user}})});
+        JSON group = JSON::object({{"group_score", entry.score ? score : JSON()}, {"participants", members}});
+        groups.push_back(JSON::object({{"id", groupId}, {"participants", members}}));
         JSON row = JSON::object({{"matchup_id", tournament.id},
                                  {"place", place},
                                  {"is_tie_result", entry.score && holders.size() > 1},
@@ -119,6 +120,8 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                          {"max_participants", tournament.maxParticipants},
                          {"starts_at", tournament.startsAt.toISO8601()},
                          {"expires_at", tournament.expiresAt.toISO8601()},
+                         {"updated_at", std::min(now(), tournament.expiresAt).toISO8601()},
+                         {"participant_groups", JSON::array(std::move(groups))},
                          {"leaderboard", JSON::array(std::move(leaderboard))},
                          {"currentUserPlace", JSON::array(std::move(currentUserPlace))},
                          {"pool_tournament_rewards", JSON::array(std::move(rewards))},

@@ -55,6 +55,9 @@ struct Professionals : Deeds {
                                  .expected = expected});
                 isAtHome = !isAtHome;
             }
+            const auto* lastTwo = &world.backend.professionals.back() - 1;
+            world.backend.recommendations.push_back(
+                {.ownerId = lastTwo[0].id, .opponentId = lastTwo[1].id, .metric = expected.begin()->first});
         }
         world.backend.recommendations.push_back(
             {.ownerId = known[first].id, .opponentId = known[first + 1].id});

@@ -58,6 +58,15 @@ TEST_F(MyContestsTest, EachKindOfCardLeadsToItsOwnDetails) {
     tap("SEE DETAILS");
     advance(2);
     EXPECT_TRUE(shows("Start Matchup")) << outline();
+
+    world.backend.matchups.clear();
+    world.backend.add(standin::Tournament{
+        .title = "Derby", .status = "CLOSED", .entries = {{.playerId = ann.id, .score = 7}, {bob.id, 9}}});
+    open(Screen::myContests());
+    EXPECT_TRUE(shows("Completed Matchups")) << outline();
+    tap("Derby");
+    advance(2);
+    EXPECT_TRUE(shows("FINAL RESULTS")) << outline();
 }
 
 TEST_F(MyContestsTest, ListsRestWhileSomethingStandsInFront) {
