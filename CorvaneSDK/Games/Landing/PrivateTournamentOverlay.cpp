@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/Landing/PrivateTournamentOverlay.hpp"
 
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
@@ -52,20 +53,20 @@ View PrivateTournamentOverlay::body(Context& context) const {
                                                    .apply(paleWhenDisabled),
                                            });
 
-    return vstack(
-               {.spacing = 12},
-               {
-                   text(localized("Private Tournament")).font(CorvaneFont::pageTitle).padding(Edge::top, 8),
-                   text(localized("Enter Join Code"))
-                       .font(CorvaneFont::body)
-                       .foregroundColor(CorvaneColor::onBackgroundVariant),
-                   code,
-                   CorvaneDivider{.color = CorvaneColor::onBackground.opacity(0.5)},
-                   text(news).font(CorvaneFont::body).foregroundColor(color),
-                   buttons,
-               })
-        .textAlignment(TextAlignment::center)
-        .padding(corvaneHorizontal)
+    View entry = vstack({.spacing = 12},
+                        {
+                            text(localized("Enter Join Code"))
+                                .font(CorvaneFont::body)
+                                .foregroundColor(CorvaneColor::onBackgroundVariant),
+                            code,
+                            CorvaneDivider{.color = CorvaneColor::onBackground.opacity(0.5)},
+                            text(news).font(CorvaneFont::body).foregroundColor(color),
+                            buttons,
+                        })
+                     .textAlignment(TextAlignment::center)
+                     .padding(corvaneHorizontal);
+    return vstack({.spacing = 0},
+                  {SheetHeader{.title = localized("Private Tournament"), .close = [=] { dismiss(); }}, entry})
         .frame({.maxWidth = infinity, .minHeight = height})
         .foregroundColor(CorvaneColor::onBackground);
 }

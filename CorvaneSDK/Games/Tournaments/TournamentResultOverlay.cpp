@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 
 #include "CorvaneSDK/Core/Components/Presentation/ConfettiCannon.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
@@ -17,18 +18,6 @@ using Details = TournamentAttempt::Details;
 
 // What is seen so far.
 enum Step { nothing, rank, movedUp, recommendation, reason };
-
-View header(const std::string& title, const Action& close) {
-    constexpr double closeSize = 40;
-    return hstack({
-                      button(image("close").resizable().frame(closeSize, closeSize), close)
-                          .accessibilityLabel("Close"),
-                      text(title).font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
-                      View(Color::clear).frame(closeSize, closeSize),
-                  })
-        .padding(Edge::top, 8)
-        .padding(Edge::horizontal, 8);
-}
 
 View rankChange(const Details& details) {
     using enum TournamentRankVariationPill::RankVariation;
@@ -102,11 +91,11 @@ View TournamentResultOverlay::body(Context& context) const {
         }
     };
 
-    const std::string title = details.modalTitle.empty() ? "RESULTS" : details.modalTitle;
     View card =
         vstack({.spacing = 0},
                {
-                   header(title, close),
+                   SheetHeader{.title = details.modalTitle.empty() ? "RESULTS" : details.modalTitle,
+                               .close = close},
                    result(details, step()),
                    advice(details, step()),
                    CorvaneDivider{.color = Color::white.opacity(0.4)}.padding(Edge::bottom, 12),

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
 
+#include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
@@ -24,16 +25,7 @@ static View paragraph(const std::string& title, const View& words) {
 View TournamentTermsView::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
     const bool isFree = tournament.buyInAmount.isZero();
-    constexpr double closeSize = 40;
 
-    View header =
-        hstack({
-                   button(image("close").resizable().frame(closeSize, closeSize), [=] { dismiss(); })
-                       .accessibilityLabel("Close"),
-                   text("TERMS").font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
-                   View(Color::clear).frame(closeSize, closeSize),
-               })
-            .padding(Edge::top, 8);
     View buyIn = hstack({
         text("Buy in").font(CorvaneFont::H5),
         spacer(),
@@ -60,7 +52,7 @@ View TournamentTermsView::body(Context& context) const {
 
     return vstack({.spacing = 16},
                   {
-                      header.padding(Edge::horizontal, 8),
+                      SheetHeader{.title = "TERMS", .close = [=] { dismiss(); }},
                       scrollView({.hugs = true}, vstack({.spacing = 16}, rows).padding(Edge::horizontal, 16)),
                       divider(),
                       hasEnoughFunds ? View()

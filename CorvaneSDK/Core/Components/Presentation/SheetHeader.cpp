@@ -1,0 +1,20 @@
+#include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
+
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "Platform/UI/UI.hpp"
+
+namespace corvane {
+
+View SheetHeader::body(Context&) const {
+    constexpr double closeSize = 40;
+    return hstack({
+                      button(image("close").resizable().frame(closeSize, closeSize), close)
+                          .accessibilityLabel("Close"),
+                      text(title).font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
+                      View(Color::clear).frame(closeSize, closeSize),
+                  })
+        .padding(Edge::top, 8)
+        .padding(Edge::horizontal, 8);
+}
+
+}  // namespace corvane
