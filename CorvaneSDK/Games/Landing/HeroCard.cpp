@@ -58,10 +58,14 @@ View HeroCard::body(Context&) const {
     };
     const std::string subtitle = details.isTournament && item.tournament
                                      ? item.tournament->summaryText(CorvaneUser::current())
-                                     : details.description;
+                                     : item.description.value_or("");
     const bool hasTournament = details.isTournament && item.tournament;
     View action = hasTournament ? ownPlace(*item.tournament) : View();
-    if (!action)
+    if (action)
+        action = action.contentShape().onTap([this] {
+            if (!shimmer) cardTappedAction(item);
+        });
+    else
         action = button(buttonTitle(item), [this] {
                      if (!shimmer) buttonTappedAction(item);
                  }).buttonStyle(CorvaneButtonStyle::primary);

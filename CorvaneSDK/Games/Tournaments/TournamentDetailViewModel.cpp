@@ -9,7 +9,12 @@ namespace corvane {
 
 using State = TournamentsMatchup::TournamentState;
 
-static constexpr auto category = "Tournaments";
+static constexpr auto category = "IRLCreateContest";
+
+static std::string reasonOf(const std::exception& error) {
+    const auto* answer = dynamic_cast<const APIError*>(&error);
+    return answer ? answer->underlyingError() : error.what();
+}
 
 TournamentDetailViewModel::TournamentDetailViewModel(std::string tournamentId,
                                                      std::optional<TournamentsMatchup> known,
@@ -23,11 +28,11 @@ TournamentDetailViewModel::TournamentDetailViewModel(std::string tournamentId,
 void TournamentDetailViewModel::init() {
     tournament = known;
     tournament.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed fetchTournament ") + error.what(), category);
+        log->error("Failed fetchTournament " + reasonOf(error), category);
         return std::string("Unable to load tournament. ") + error.what();
     });
     tournamentAttempt.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed fetchResults ") + error.what(), category);
+        log->error("Failed fetchResults " + reasonOf(error), category);
         return error.what();
     });
     joining.onFailure([this](const std::exception& error) {

@@ -56,6 +56,15 @@ static View columnTitles(const TournamentsMatchup& tournament) {
                                   });
 }
 
+// Stands in the place of whoever looks at the results of a tournament in which they had none.
+static View notListed() {
+    return text("You didn't take part in this one.")
+        .font(CorvaneFont::body(Weight::medium))
+        .frame({.maxWidth = infinity})
+        .frame({.height = TournamentLeaderboardRow::height})
+        .background(roundedRectangle(20).fill(CorvaneColor::surfaceBright));
+}
+
 View TournamentLeaderboard::body(Context&) const {
     const CorvaneUser player = CorvaneUser::current();
     const bool isOver = isComplete(tournament, player);
@@ -67,6 +76,7 @@ View TournamentLeaderboard::body(Context&) const {
             return View(TournamentLeaderboardRow{.tournament = tournament, .participant = participant});
         return ownLeaderboardRow(tournament, participant).id(ownRowId);
     };
+    const bool isCurrentUserUnlisted = isOver && !std::ranges::count(rows, player.id, &Participant::id);
     // Somebody who is far behind stands apart.
     const bool standsApart = std::ssize(rows) > bestPlaces;
     std::vector<Participant> best = rows;
@@ -87,6 +97,7 @@ View TournamentLeaderboard::body(Context&) const {
                                  forEach(best, row),
                                  standsApart ? CorvaneDivider{}.padding(Edge::vertical, 8) : View(),
                                  standsApart ? row(rows.back()) : View(),
+                                 isCurrentUserUnlisted ? notListed() : View(),
                              })
                           .padding(Edge::horizontal, -8),
                       text("Last Updated: " + DateFormatter::dateAndTime(lastUpdated))

@@ -108,7 +108,7 @@ View head(const Model& model, const TournamentsMatchup& tournament) {
 }
 
 View ownAttempts(const Model& model, const OpenURL& open) {
-    if (!model->allowsMultipleAttempts() || !model->hasJoined() || !model->tournamentAttempt()) return {};
+    if (!model->allowsMultipleAttempts() || !model->tournamentAttempt()) return {};
     auto explain = [=] {
         model->track("ReplayLearnMoreTapped");
         open(TournamentDetailViewModel::replayURL());

@@ -224,7 +224,7 @@ TEST_F(TournamentScreenTest, TheNextPlayerSeesNothingOfTheLastOnes) {
     signIn(eve);
     advance(3);
     EXPECT_FALSE(shows("ROUND COMPLETE")) << outline();
-    EXPECT_FALSE(shows("YOUR ATTEMPTS")) << outline();
+    EXPECT_FALSE(shows("1st Attempt")) << outline();
     EXPECT_TRUE(shows("Buy in")) << outline();
 }
 
@@ -256,6 +256,7 @@ TEST_F(TournamentScreenTest, TournamentsBeginFillUpEndAndPayWhileOneWatches) {
     EXPECT_TRUE(shows("Now Playing")) << outline();
     advance(600);
     EXPECT_TRUE(shows("FINAL RESULTS")) << outline();
+    EXPECT_TRUE(shows("You didn't take part in this one.")) << outline();
     Decimal money = 0;
     for (const auto& player : world.backend.players) money += player.balance;
     for (const auto& tournament : world.backend.tournaments)
