@@ -52,7 +52,7 @@ View joinBar(const Model& model) {
                           model->confirmJoinTournament = true;
                       })
             .buttonStyle(CorvaneButtonStyle::primary)
-            .disabled(model->joining.isLoading() || !(model->canJoin() || model->canPlayAgain()))
+            .disabled(model->joining.isLoading() || !model->canBuyIn())
             .apply(paleWhenDisabled);
     };
     if (model->canPlayAgain())
@@ -296,6 +296,7 @@ const Preview over("Tournament, over", [] {
     tournament.participants.back().rewardValue = 0;
     return preview(tournament, [](auto& model) { model.tournamentAttempt = ended(0); });
 });
+const Preview missed("Tournament, over without the player", [] { return preview(example(25, false)); });
 const Preview ahead("Tournament, before the start", [] { return preview(example(-30, false, 2)); });
 const Preview loading("Tournament, loading",
                       [] { return preview({}, [](auto& model) { model.tournament.isLoading = true; }); });

@@ -55,7 +55,7 @@ void TournamentDetailViewModel::init() {
         // Nobody agrees to a price that has changed under their finger, or to what is over or full.
         const bool costsAsBefore =
             !before || !tournament() || before->buyInAmount == tournament()->buyInAmount;
-        if (!costsAsBefore || !canJoin()) confirmJoinTournament = false;
+        if (!costsAsBefore || !canBuyIn()) confirmJoinTournament = false;
         tournamentArrived();
     });
     tournamentAttempt.onSet([this](const auto&) { resultsArrived(); });

@@ -46,6 +46,7 @@ class TournamentDetailViewModel : public ObservableObject {
     bool showsJoinButton() const;
     bool canJoin() const;
     bool canPlayAgain() const;
+    bool canBuyIn() const { return canJoin() || canPlayAgain(); }
     bool hasEnoughFunds() const;
     bool showsPayout() const;
     bool allowsMultipleAttempts() const;

@@ -108,7 +108,8 @@ View head(const Model& model, const TournamentsMatchup& tournament) {
 }
 
 View ownAttempts(const Model& model, const OpenURL& open) {
-    if (!model->allowsMultipleAttempts() || !model->tournamentAttempt()) return {};
+    const bool hasMissedIt = model->isTournamentComplete() && !model->hasJoined();
+    if (!model->allowsMultipleAttempts() || !model->tournamentAttempt() || hasMissedIt) return {};
     auto explain = [=] {
         model->track("ReplayLearnMoreTapped");
         open(TournamentDetailViewModel::replayURL());

@@ -201,7 +201,13 @@ TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain
     open(derby);
     EXPECT_FALSE(shows("ROUND COMPLETE")) << outline();
 
-    confirm("Play Again");
+    tap("Play Again");
+    advance(1);
+    derby.entryOf(bob.id)->score = 4;
+    world.backend.publish();
+    advance(2);
+    tap("Confirm");  // whatever the others do meanwhile
+    advance(5);
     EXPECT_EQ(ann.balance, Decimal(15));
     EXPECT_EQ(derby.entryOf(ann.id)->attempt, 2);
     EXPECT_FALSE(shows("Play Again")) << outline();
