@@ -71,8 +71,9 @@ class Presentation : public Modifier {
 View Sheet::body(Context& context) const {
     constexpr double enoughToClose = 120;
     auto pulled = context.state(0.0);
+    auto staysOpen = context.state(false);
     auto close = [=, shown = shown, allowed = options.dismissable] {
-        if (allowed) shown = false;
+        if (allowed && !staysOpen()) shown = false;
     };
     Drag pull{.axis = Axis::vertical,
               .changed = [=](const DragValue& drag) { pulled = std::max(0.0, drag.translation.y); },
@@ -86,7 +87,9 @@ View Sheet::body(Context& context) const {
     View paper = roundedRectangle(options.cornerRadius, Corner::top).fill(options.paper);
     Frame room{.maxWidth = infinity, .alignment = Alignment::top};
     if (!options.fitsContent) room.maxHeight = infinity;
-    View panel = (options.fitsContent ? viewOf<HuggedHeight>(content) : content)
+    View inside =
+        content.onPreferenceChange<StaysOpen>([=](const StaysOpen& wish) { staysOpen = wish.stays; });
+    View panel = (options.fitsContent ? viewOf<HuggedHeight>(inside) : inside)
                      .frame(room)
                      .background(paper.ignoresSafeArea(Edge::bottom))
                      .padding(Edge::top, options.fitsContent ? 0 : 10)

@@ -30,4 +30,11 @@ struct DismissAction {
     bool operator==(const DismissAction&) const = default;
 };
 
+// What stands in a sheet says so as a preference while nobody may pull the sheet down or tap beside it.
+struct StaysOpen {
+    bool stays;
+    void combine(const StaysOpen& next) { stays |= next.stays; }
+    bool operator==(const StaysOpen&) const = default;
+};
+
 }  // namespace platform

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Backdrop.hpp"
+#include "Platform/UI/Surroundings.hpp"
 
 namespace corvane {
 
@@ -25,8 +26,12 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
                     .frame({.maxWidth = infinity, .maxHeight = infinity})
                     .background(backdrop(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
                     .contentShape()
-                    .onTap([] {});
-    return view.frame({.maxWidth = infinity, .maxHeight = infinity}).allowsHitTesting(!title).overlay(cover);
+                    .onTap([] {})
+                    .onDrag({.minimumDistance = 0});  // nobody swipes away from what isn't known yet
+    return view.frame({.maxWidth = infinity, .maxHeight = infinity})
+        .allowsHitTesting(!title)
+        .overlay(cover)
+        .preference(StaysOpen{title.has_value()});
 }
 
 static const Preview loadingOverlay("Loading overlay", [] {

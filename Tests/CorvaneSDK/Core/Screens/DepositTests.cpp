@@ -327,16 +327,16 @@ TEST_F(DepositTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
     EXPECT_EQ(ann.balance, Decimal(70));
 }
 
-TEST_F(DepositTest, ACardThatArrivesLateClosesOnlyItsOwnScreen) {
+TEST_F(DepositTest, ACardThatIsOnItsWayKeepsItsScreen) {
     world.backend.disturb("InsertCreditCard", {.delay = 5});
     typeACard();
     advance(1);
     drag(Point{5, 400}, {200, 0});
     advance(1);
-    tap("Add Credit/Debit card");
+    EXPECT_TRUE(shows("Card Number")) << outline();
     advance(10);
     EXPECT_EQ(ann.creditCards.size(), 2u);
-    EXPECT_TRUE(shows("Card Number")) << outline();
+    EXPECT_FALSE(shows("Card Number")) << outline();
 }
 
 TEST_F(DepositTest, ALinkedBankAccountPaysNext) {
