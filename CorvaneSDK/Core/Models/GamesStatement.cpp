@@ -2,26 +2,60 @@
 
 namespace corvane {
 
-static std::string subjectOf(const GamesMatchupTeam& team) {
-    if (team.users.empty()) return "The team";
-    const bool isAlone = team.users.size() == 1;
-    if (team.contains(CorvaneUser::current())) return isAlone ? "You" : "Your team";
-    const std::string& first = team.users.front().user.username;
-    return isAlone ? first : first + "'s team";
+namespace {
+
+struct Side {
+    std::vector<std::string> names;
+    bool isOwn = false;  // of whoever reads it
+};
+
+template <class Member>
+Side sideOf(const std::vector<Member>& members) {
+    Side side;
+    for (const Member& member : members) {
+        side.names.push_back(member.user.username);
+        if (member.user == CorvaneUser::current()) side.isOwn = true;
+    }
+    return side;
 }
 
-static std::string opponentOf(const GamesMatchupTeam& team, bool isOwn) {
-    if (team.users.empty()) return "the opponent";
-    if (team.users.size() > 1) return isOwn ? "your friends" : "their friends";
-    const std::string& name = team.users.front().user.username;
-    return name.empty() && !isOwn ? "their friend" : name;
+std::string winning(const Side& side) {
+    if (side.names.empty()) return "The team wins";
+    const bool isAlone = side.names.size() == 1;
+    if (side.isOwn) return isAlone ? "You win" : "Your team wins";
+    return side.names.front() + (isAlone ? " win" : "'s team wins");
 }
+
+std::string beaten(const Side& side, bool isOwnMatchup) {
+    if (side.names.empty()) return "the opponent";
+    if (side.names.size() > 1) return isOwnMatchup ? "your friends" : "their friends";
+    const std::string& name = side.names.front();
+    return name.empty() && !isOwnMatchup ? "their friend" : name;
+}
+
+std::string sentence(const Side& side, const Side& other, bool isOwnMatchup, const std::string& game) {
+    return winning(side) + " if " + (isOwnMatchup ? "you" : "they") + " beat " + beaten(other, isOwnMatchup) +
+           " at " + game;
+}
+
+}  // namespace
 
 std::string gamesStatement(const GamesMatchup& matchup) {
-    const bool isOwn = matchup.isCurrentUserInMatchup() || matchup.canJoinInvitedTeam();
-    const std::string subject = subjectOf(matchup.currentUserSideTeam());
-    return subject + (subject.ends_with("eam") ? " wins" : " win") + " if " + (isOwn ? "you" : "they") +
-           " beat " + opponentOf(matchup.opponentSideTeam(), isOwn) + " at " + matchup.game.name;
+    return sentence(sideOf(matchup.currentUserSideTeam().users), sideOf(matchup.opponentSideTeam().users),
+                    matchup.isCurrentUserInMatchup() || matchup.canJoinInvitedTeam(), matchup.game.name);
+}
+
+std::string gamesStatement(const CorvaneMatchup& matchup) {
+    const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
+    if (!own || !other) return "";
+    Side side = sideOf(own->participants);
+    if (!side.isOwn && matchup.status == CorvaneMatchupStatus::open) {  // what holds once they have joined
+        side.names.push_back(CorvaneUser::current().username);
+        side.isOwn = true;
+    }
+    const auto& extension = matchup.recreationGameExtension;
+    return sentence(side, sideOf(other->participants), side.isOwn,
+                    extension ? extension->game.name : "the game");
 }
 
 }  // namespace corvane

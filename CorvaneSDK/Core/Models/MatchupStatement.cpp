@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 
+#include "CorvaneSDK/Core/Models/GamesStatement.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/Services/Log.hpp"
@@ -168,6 +169,7 @@ std::string statement(const CorvaneMatchup& matchup, bool forceThirdPerspective,
                             .includePronoun = includePronoun}
             .create();
     }
+    if (own->recreationalGameDetails) return gamesStatement(matchup);
     if (own->professionalTeamDetails && other->professionalTeamDetails)
         return TheStatement::teamStatement(own->professionalTeamDetails->team,
                                            other->professionalTeamDetails->team,

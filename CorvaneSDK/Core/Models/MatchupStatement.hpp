@@ -35,7 +35,7 @@ struct TheStatement {
     std::string atDarts() const;
 };
 
-// The same for a whole matchup on players or teams.
+// The same for a whole matchup, also one that friends play themselves.
 std::string statement(const CorvaneMatchup& matchup, bool forceThirdPerspective = false,
                       bool includePronoun = true);
 

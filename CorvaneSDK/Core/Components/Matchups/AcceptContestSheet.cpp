@@ -29,10 +29,8 @@ AcceptGame acceptance(const MatchupType& contest) {
 
 std::string termsOf(const MatchupType& contest, const AcceptGame& game) {
     if (contest.games()) return gamesStatement(*contest.games());
-    if (const std::string words = statement(game.matchup); !words.empty()) return words;
-    const auto& extension = game.matchup.recreationGameExtension;
-    return game.matchup.creator.username + " challenges you" +
-           (extension ? " at " + extension->game.name : "");
+    const std::string words = statement(game.matchup);
+    return words.empty() ? game.matchup.creator.username + " challenges you" : words;
 }
 
 }  // namespace

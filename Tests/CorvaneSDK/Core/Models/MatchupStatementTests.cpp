@@ -68,6 +68,31 @@ TEST_F(MatchupStatementTest, SaysOfTeamsByHowMuchTheyMayLose) {
     EXPECT_EQ(TheStatement::teamStatement(otters, foxes, 0, false), "If the Otters beats the Foxes");
 }
 
+TEST_F(MatchupStatementTest, TellsOfAGameAmongFriendsToWhomItConcerns) {
+    const auto sentence = [](const std::vector<std::string>& creators, const std::vector<std::string>& others,
+                             CorvaneMatchupStatus status) {
+        const auto side = [](const std::vector<std::string>& names) {
+            CorvaneMatchupGroup side{.id = names.empty() ? "open" : names.front()};
+            for (const auto& name : names)
+                side.participants.push_back({.user = {.id = name, .username = name}});
+            side.recreationalGameDetails.emplace();
+            return side;
+        };
+        CorvaneMatchup matchup{.id = "1",
+                               .creatorId = creators.front(),
+                               .participantGroups = {side(creators), side(others)},
+                               .status = status};
+        matchup.recreationGameExtension = {
+            .gameId = "1", .buyInAmount = 0, .game = {.id = "1", .name = "Darts"}};
+        return statement(matchup);
+    };
+    using enum CorvaneMatchupStatus;
+    EXPECT_EQ(sentence({"ann"}, {}, open), "You win if you beat ann at Darts") << "as soon as they accept";
+    EXPECT_EQ(sentence({"me", "dean"}, {"ann", "bob"}, locked),
+              "Your team wins if you beat your friends at Darts");
+    EXPECT_EQ(sentence({"ann"}, {"team"}, locked), "team win if they beat ann at Darts");
+}
+
 // --- The sentence is the bet: it has to come true exactly when the matchup is won ---
 
 TEST_F(MatchupStatementTest, ComesTrueExactlyWhenTheMatchupIsWon) {
