@@ -70,6 +70,7 @@ const std::map<std::string, std::set<std::string>> outOfReach{
       "component NavLogo",
       "component NavShareButton",
       "component PlayAgainBanner",
+      "component PlayerCard",
       "component RadioButton",
       "component RadioButtonView",
       "component SegmentControl",

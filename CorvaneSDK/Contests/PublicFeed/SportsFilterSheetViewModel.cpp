@@ -45,12 +45,15 @@ std::optional<Sport> CorvaneSportsFilterSheetViewModel::chosenSport() const {
 
 std::vector<Schedule> CorvaneSportsFilterSheetViewModel::filteredSchedules() const {
     const auto sport = chosenSport();
+    const auto isSearched = [this](const std::string& name) {
+        return name.find(searchText()) != std::string::npos;
+    };
     std::vector<Schedule> games;
     for (const Sport& one : activeSports()) {
         if (!one.schedules) continue;
         const std::vector<Schedule>& schedules = *one.schedules;
         for (const Schedule& game : schedules)
-            if (isOfTeams(game, searchText()) && (!sport || game.homeTeam->sport == *sport))
+            if (isOfTeams(game, isSearched) && (!sport || game.homeTeam->sport == *sport))
                 games.push_back(game);
     }
     return games;

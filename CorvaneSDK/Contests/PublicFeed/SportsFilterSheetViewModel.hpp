@@ -18,7 +18,7 @@ class CorvaneSportsFilterSheetViewModel : public ObservableObject {
     Loaded<std::vector<Sport>> activeSports{this, [this] { return fetchSports(); }};
     Published<std::optional<Sport>> selectedSport{this};
     Published<std::optional<Schedule>> selectedSchedule{this};
-    Published<std::string> searchText{this};  // a team's name; looks among all sports
+    Published<std::string> searchText{this};  // of a team's name, as it is written; looks among all sports
 
     std::vector<Schedule> filteredSchedules() const;
     std::optional<Sport> chosenSport() const;

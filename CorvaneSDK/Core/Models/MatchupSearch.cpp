@@ -47,10 +47,9 @@ std::vector<MatchupType> filterMatchups(const std::string& searchText,
     return found;
 }
 
-bool isOfTeams(const Schedule& game, const std::string& searchText) {
+bool isOfTeams(const Schedule& game, const std::function<bool(const std::string& name)>& isSearched) {
     const auto isNamed = [&](const Team& team) {
-        return std::ranges::any_of(std::initializer_list{team.fullName, team.name, team.abbreviation},
-                                   [&](auto& name) { return containsIgnoringCase(name, searchText); });
+        return isSearched(team.fullName) || isSearched(team.name) || isSearched(team.abbreviation);
     };
     return game.homeTeam && game.awayTeam && (isNamed(*game.homeTeam) || isNamed(*game.awayTeam));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,7 @@ namespace corvane {
 std::vector<MatchupType> filterMatchups(const std::string& searchText,
                                         const std::vector<MatchupType>& matchups);
 
-// Whether two teams meet in the game, and the text stands in a name of one of them.
-bool isOfTeams(const Schedule& game, const std::string& searchText);
+// Whether two teams meet in the game, and one of them has such a name.
+bool isOfTeams(const Schedule& game, const std::function<bool(const std::string& name)>& isSearched);
 
 }  // namespace corvane

@@ -83,6 +83,11 @@ View line(const std::string& words) {
     return text(words).minimumScale(0.6).padding(Edge::horizontal, 5);
 }
 
+View nameOf(const Player& player) {
+    const std::string name = shortName(player);
+    return line(name).accessibilityIdentifier("player-name-" + name);
+}
+
 // --- The card among others ---
 
 struct PlayerCardWithStats : Component<PlayerCardWithStats> {
@@ -127,7 +132,7 @@ View PlayerCard::body(Context&) const {
         player, 8, CorvaneColor::corvanePrimary,
         vstack({.spacing = 8},
                {
-                   line(shortName(player)),
+                   nameOf(player),
                    line(subtext).foregroundColor(CorvaneColor::onSurfaceVariant).padding(Edge::bottom, 10),
                }));
 }
@@ -138,7 +143,7 @@ View PlayerCardV2::body(Context&) const {
                                                 text(player.team ? player.team->abbreviation : " ")
                                                     .italic()
                                                     .foregroundColor(CorvaneColor::onSurfaceVariant),
-                                                line(shortName(player)),
+                                                nameOf(player),
                                                 line(subtext).padding(Edge::bottom, 10),
                                             }));
 }

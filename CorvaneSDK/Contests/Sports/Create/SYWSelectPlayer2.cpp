@@ -107,7 +107,8 @@ View candidates(const Model& model) {
         return TrendingPlayersSelector{.players = model->filteredPlayers(),
                                        .selectedMetric = model->selectedMetric(),
                                        .selectedPlayer = model->selectedPlayer,
-                                       .isLoading = isLoading};
+                                       .isLoading = isLoading}
+            .accessibilityIdentifier("recommended-players");
     };
     View clear = button(localized("CLEAR FILTERS"), [=] {
                      model->clearFilters();

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
@@ -77,8 +78,11 @@ Async<std::vector<Schedule>> SYWSelectPlayerOrTeamViewModel::fetchGames() {
 
 std::vector<Schedule> SYWSelectPlayerOrTeamViewModel::gamesThatAre(bool live) const {
     std::vector<Schedule> found;
+    const auto isSearched = [this](const std::string& name) {
+        return containsIgnoringCase(name, searchText());
+    };
     for (const Schedule& game : games())
-        if (isOfTeams(game, searchText()) && (game.status == Schedule::Status::inProgress) == live)
+        if (isOfTeams(game, isSearched) && (game.status == Schedule::Status::inProgress) == live)
             found.push_back(game);
     return found;
 }

@@ -39,13 +39,14 @@ View SpreadSelector::body(Context& context) const {
         track("CACCustomSpreadPressed");
         showSpreadSheet = true;
     };
-    View pill = hstack({.spacing = 0},
-                       {
-                           text(localized("Spread: ")),
-                           text(spreadText(amount())).underline().contentShape().onTap(type),
-                       })
-                    .frame(180, 50)
-                    .background(capsule().fill(CorvaneColor::corvaneSecondary));
+    View pill =
+        hstack({.spacing = 0},
+               {
+                   text(localized("Spread: ")),
+                   text(nonZeroText(amount()).value_or("EVEN")).underline().contentShape().onTap(type),
+               })
+            .frame(180, 50)
+            .background(capsule().fill(CorvaneColor::corvaneSecondary));
     const View selector = zstack({steps, pill})
                               .frame({.maxWidth = infinity})
                               .font(CorvaneFont::h7)

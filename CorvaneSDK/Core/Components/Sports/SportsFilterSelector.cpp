@@ -21,8 +21,11 @@ View chip(const Sport& sport, bool isSelected, double size) {
         .frame(size, size)
         .foregroundColor(corvaneForegroundColor(ground))
         .background(circle().fill(ground))
-        .frame(size + roomForRing, size + roomForRing)
-        .overlay(isSelected ? circle().strokeBorder(CorvaneColor::corvanePrimary, 2) : View());
+        .overlay(isSelected ? circle()
+                                  .strokeBorder(CorvaneColor::corvanePrimary, 2)
+                                  .frame(size + roomForRing, size + roomForRing)
+                            : View())
+        .padding(Edge::vertical, roomForRing / 2);
 }
 
 View loadingChips(double size) {
