@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -47,8 +48,8 @@ View TakeEmCard::body(Context& context) const {
             .font(CorvaneFont::h6)
             .padding(Edge::horizontal, 16)
             .frame({.height = 45})
-            .foregroundColor(Role::onCorvaneTertiary)
-            .background(Role::corvaneTertiary);
+            .foregroundColor(Role::onCorvanePrimary)
+            .background(Role::corvanePrimary);
     return vstack({.spacing = 0},
                   {
                       TakeEmCardHeadshotsContainer{.matchup = matchup, .headshotImageSize = 75}.background(
@@ -61,5 +62,29 @@ View TakeEmCard::body(Context& context) const {
         .onTap(create)
         .apply(AuthenticateOnTap{.completion = create});
 }
+
+static const Preview cards("Take 'em cards", [] {
+    const auto player = [](const std::string& first, const std::string& last) {
+        return Player{.id = last, .firstName = first, .lastName = last, .sport = Sport::baseball};
+    };
+    const Schedule schedule{.id = "s", .date = Date::now() + 9000, .sport = Sport::baseball};
+    const auto card = [&](const Player& own, const Player& other) {
+        return TakeEmCard{.matchup = {.id = "m",
+                                      .title = "",
+                                      .description = "",
+                                      .ownerSchedule = schedule,
+                                      .ownerPlayer = own,
+                                      .ownerMetric = Metric::points,
+                                      .opponentSchedule = schedule,
+                                      .opponentPlayer = other,
+                                      .opponentMetric = Metric::points,
+                                      .updatedAt = {},
+                                      .createdAt = {}}};
+    };
+    return previewScreen(
+               {card(player("Mateo", "Reyes"), player("Tunde", "Okafor")),
+                card(player("Bartholomew", "Featherstonehaugh"), player("Wolfeschlegel", "Steinhausen"))})
+        .environment(make<NavigationStack>());
+});
 
 }  // namespace corvane

@@ -1,8 +1,10 @@
 #include "CorvaneSDK/Contests/TakeEmCard/TakeEmCardHeadshotsContainer.hpp"
 
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
-#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
@@ -40,26 +42,5 @@ View TakeEmCardHeadshotsContainer::body(Context& context) const {
         while (co_await sleepFor(1)) remainingTime = matchup.timeUntilStartText();
     });
 }
-
-static const Preview headshots("Take 'em headshots", [] {
-    auto player = [](const std::string& name) {
-        return Player{.id = name, .firstName = "", .lastName = name, .sport = Sport::baseball};
-    };
-    Schedule schedule{.id = "s", .date = Date::now() + 9000, .sport = Sport::baseball};
-    RecommendedMatchup matchup{.id = "m",
-                               .title = "",
-                               .description = "",
-                               .ownerSchedule = schedule,
-                               .ownerPlayer = player("Reyes"),
-                               .ownerMetric = {},
-                               .opponentSchedule = schedule,
-                               .opponentPlayer = player("Okafor"),
-                               .opponentMetric = {},
-                               .updatedAt = {},
-                               .createdAt = {}};
-    return previewScreen(
-        {TakeEmCardHeadshotsContainer{.matchup = matchup, .headshotImageSize = 75}.background(
-            roundedRectangle(24).fill(CorvaneColor::surface))});
-});
 
 }  // namespace corvane
