@@ -100,6 +100,7 @@ bool GamesLandingViewModel::showLocationSelector() const {
 }
 
 void GamesLandingViewModel::locationSelectorTapped() {
+    locations.refresh();
     selectLocation = true;
     track("LocationSelectorTapped");
 }

@@ -17,7 +17,6 @@ struct Professionals : Deeds {
 
     void furnish() {
         auto& known = world.backend.professionals;
-        const std::size_t first = known.size();
         const struct {
             const char *sport, *home, *away, *event;
             double startsIn;
@@ -55,12 +54,10 @@ struct Professionals : Deeds {
                                  .expected = expected});
                 isAtHome = !isAtHome;
             }
-            const auto* lastTwo = &world.backend.professionals.back() - 1;
+            const auto* lastTwo = &known.back() - 1;
             world.backend.recommendations.push_back(
                 {.ownerId = lastTwo[0].id, .opponentId = lastTwo[1].id, .metric = expected.begin()->first});
         }
-        world.backend.recommendations.push_back(
-            {.ownerId = known[first].id, .opponentId = known[first + 1].id});
     }
 
     void look() override {
