@@ -33,8 +33,6 @@ struct Operation {
     struct Variable {
         std::string_view name;
         std::string_view type;  // as the document declares it: "[uuid!]!"
-
-        bool isRequired() const { return type.ends_with('!'); }
     };
 
     std::string_view name;

@@ -81,15 +81,6 @@ class Publisher {
         });
     }
 
-    // The function gives an optional; empty ones are dropped.
-    template <class Function>
-    auto compactMap(Function function) const {
-        using Out = typename std::decay_t<std::invoke_result_t<Function&, const T&>>::value_type;
-        return transformed<Out>([function = std::move(function)](const T& value, auto& send) mutable {
-            if (auto mapped = std::invoke(function, value)) send(*mapped);
-        });
-    }
-
     // Drops a value that says the same as the last one that passed. Who wants to hear of new players, and not
     // of their new names, follows their ids: user.map(&User::id).removeDuplicates()
     Publisher removeDuplicates() const {

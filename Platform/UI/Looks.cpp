@@ -153,9 +153,6 @@ View Modifiers::shadow(const Shadow& shadow) const {
     possible.radius = shadow.radius > 0 ? std::min(shadow.radius, widest) : 0;
     return viewOf<LayerEffect>(*this, Layer{.shadow = possible});
 }
-View Modifiers::compositingGroup() const {
-    return viewOf<LayerEffect>(*this, Layer{});
-}
 View Modifiers::scale(double factor, UnitPoint anchor) const {
     return scale(factor, factor, anchor);
 }

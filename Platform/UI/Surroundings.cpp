@@ -108,9 +108,6 @@ View Modifiers::buttonStyle(const ButtonStyle& style) const {
 View Modifiers::keyboardType(KeyboardType type) const {
     return environment(type);
 }
-View Modifiers::submitLabel(SubmitLabel label) const {
-    return environment(label);
-}
 View Modifiers::openURL(const Closure<void(const std::string&)>& open) const {
     return environment(OpenURL{open});
 }

@@ -82,7 +82,6 @@ struct ButtonFace;
 using ButtonStyle = Closure<View(const ButtonFace&)>;
 
 enum class KeyboardType : unsigned char { standard, numberPad, decimalPad, phonePad, emailAddress, url };
-enum class SubmitLabel : unsigned char { done, next, go, search, send };
 
 struct CoverOptions {
     Action onDismiss = {};
@@ -138,8 +137,6 @@ class Modifiers {
     View scale(double x, double y, UnitPoint anchor = UnitPoint::center) const;
     View rotation(double degrees, UnitPoint anchor = UnitPoint::center) const;
     View colorMultiply(const Color& color) const;
-    // Drawn as one: a fade or shadow sees no seams.
-    View compositingGroup() const;
 
     // --- What everything inside takes over ---
 
@@ -160,9 +157,8 @@ class Modifiers {
     // Grey blocks in place of texts and images.
     View redacted(bool redacted = true) const;
     View buttonStyle(const ButtonStyle& style) const;
-    // Hints for an on-screen keyboard.
+    // A hint for an on-screen keyboard.
     View keyboardType(KeyboardType type) const;
-    View submitLabel(SubmitLabel label) const;
     // Texts open their links with it, else in the person's browser.
     View openURL(const Closure<void(const std::string& url)>& open) const;
     // An object or a value that components below find by its type.
