@@ -15,6 +15,8 @@
 
 namespace corvane {
 
+class KnownPlayer;
+
 // The competitions, as a host sees them. It makes one client when it starts and keeps it:
 //
 //     auto client = make<CorvaneClient>(CorvaneClientConfig{...});
@@ -87,16 +89,11 @@ class CorvaneClient : public ObservableObject {
     void subscribeToEvents();
     void subscribeToUserTraits();
     void registerUserDevice();
-
-    void requireNewest(int configuration) const;
-    Async<> validatePhoneNumber(const SDKUser& user, int configuration);
-    void prefillUser(const SDKUser& user);
-    Async<CorvaneUser> waitForSignedInUser();
-    Async<SDKUser> update(const CorvaneUser& player, const SDKUser& user);
+    void forgetKnownPlayer();
 
     std::unique_ptr<Services> services;
     AnyCancellable userSubscription, pushRegistration;
-    int newestConfiguration = 0;
+    std::shared_ptr<KnownPlayer> knownPlayer;  // of whom the host has told last
     Task<> deviceRegistration;
 };
 

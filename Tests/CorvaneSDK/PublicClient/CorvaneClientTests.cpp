@@ -209,12 +209,22 @@ TEST_F(CorvaneClientTest, AWrongPhoneNumberIsLeftOutAndNotLogged) {
     world.backend.on({"ValidatePhoneNumber"}, [](const standin::Call&) {
         return JSON::object({{"validate_phone_number", JSON::object({{"is_valid", false}})}});
     });
+    Task([this]() -> Async<> {
+        try {
+            co_await client->configure({.username = "annie"});  // waits for the sign-in
+        } catch (const Abandoned&) {
+        }
+    });
     EXPECT_THROW(finished(client->configure({.username = "annie", .phoneNumber = "+15550009876"})), APIError);
     const auto prefilled = container().resolve<UserService>()->currentUser.value();
     EXPECT_EQ(prefilled.username, "annie");
     EXPECT_EQ(prefilled.private_->phoneNumber, std::nullopt);
     EXPECT_THAT(log, HasSubstr("9876"));
     EXPECT_THAT(log, Not(HasSubstr("5550009876")));
+
+    signIn(ann);
+    mainQueue().advance(5);
+    EXPECT_THAT(players, ElementsAre("-", "ann")) << "the host hears of its player all the same";
 }
 
 TEST_F(CorvaneClientTest, EventsReachTheHost) {
