@@ -59,7 +59,9 @@ static View cell(const View& content, bool selected, bool showError) {
 View Wheel::body(Context& context) const {
     auto itemHeight = context.state(0.0), turned = context.state(0.0);
     double height = itemHeight();
-    int last = std::max(0, count - 1), resting = std::max(0, selected);
+    // A selection that is none of the options leaves the wheel where it was.
+    auto known = context.state(std::max(0, selected));
+    const int last = std::max(0, count - 1), resting = selected >= 0 ? selected : std::min(known(), last);
     auto centered = [=](double turn) {
         return height > 0 ? std::clamp(resting - turn / height, 0.0, double(last)) : resting;
     };
@@ -81,12 +83,12 @@ View Wheel::body(Context& context) const {
 
     auto option = [=, this](int index) {
         if (!curve.shows(index)) return View();
-        return cell(content(index, index == selected), index == selected, showError)
+        return cell(content(index, index == resting), index == resting, showError)
             .onSizeChange([itemHeight](Size size) { itemHeight = std::max(itemHeight(), size.height); })
             .scale(curve.width(index), curve.height(index))
             .apply(faded, curve.opacity(index))
             .offset(0, curve.position(index) * height)
-            .accessibilityIdentifier(index == selected ? "selected_wheel_item" : "");
+            .accessibilityIdentifier(index == resting ? "selected_wheel_item" : "");
     };
     auto arrow = image("picker_wheel_arrow")
                      .resizable()
@@ -115,7 +117,11 @@ View Wheel::body(Context& context) const {
                      },
                  .minimumDistance = 0,
                  .precedence = Precedence::high})
-        .animation(Animation::standard(), selected)
+        .animation(Animation::standard(), resting)
+        .onChange(selected,
+                  [known](int chosen) {
+                      if (chosen >= 0) known = chosen;
+                  })
         .apply(paleWhenDisabled)
         .accessibilityIdentifier("corvane_picker_wheel")
         .onAppear([this] {

@@ -127,9 +127,16 @@ TEST_F(WheelTest, EndsOnWhatItShows) {
     expectChosen("Month");
 }
 
-TEST_F(WheelTest, BeginsWithTheFirstOptionWhenTheChoiceIsUnknown) {
+TEST_F(WheelTest, AnUnknownChoiceIsTheFirstOptionAtTheBeginningAndNothingLater) {
     showWheel("Century");
     expectChosen("Day");
+    tap("Week");
+    expectChosen("Week");
+    owner->value = "Century";
+    advance(1);
+    EXPECT_EQ(owner->value(), "Century");
+    EXPECT_NEAR(frame("selected_wheel_item").center().y, frame("Week").center().y, 1)
+        << "the wheel stays where it is";
 }
 
 TEST_F(ControlsTest, AFingerNeedntMeetTheLettersOfAnUnderlinedButton) {
