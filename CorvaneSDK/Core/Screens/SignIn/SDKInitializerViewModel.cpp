@@ -24,8 +24,10 @@ void SDKInitializerViewModel::startPhoneLogin(const Action& codeWasSent) {
     numberEntry.start([=, this]() -> Async<> {
         if (phoneNumber().empty())
             throw std::invalid_argument("Please enter a valid phone number and agree to the terms.");
+        const std::string asked = formattedPhoneNumber();
         co_await sendCode();
-        code = "";  // that of another number
+        if (formattedPhoneNumber() != asked) co_return;  // they are still mending it
+        code = "";                                       // that of another number
         codeWasSent();
     });
 }

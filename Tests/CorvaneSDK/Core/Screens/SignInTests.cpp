@@ -132,6 +132,16 @@ TEST_F(SignInTest, AnotherNumberHasAnotherCode) {
     tap("Continue");
     advance(2);
     EXPECT_FALSE(shows("12345")) << outline();
+
+    // Nobody is asked for the code of a number that they are still mending.
+    tap("Back");
+    advance(1);
+    world.network->latency = 2;
+    tap("Continue");
+    advance(1);
+    enter("phoneNumber", "5557654321");
+    advance(5);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
 }
 
 TEST_F(SignInTest, NumbersThatNobodyOwnsNeedAPasswordAndNoMessage) {
