@@ -101,19 +101,21 @@ View rotateToPortraitView() {
     };
 }
 
-// Opens the flow as soon as the device is upright. From then on it stays, however the device is turned.
+// Opens the flow as soon as the device is upright and nothing else bars the way. From then on it stays, however the
+// device is turned.
 struct FlowHost : Component<FlowHost> {
     std::shared_ptr<::corvane::CorvaneClient> client;
     ::corvane::CorvaneFlow flow;
+    bool isBarred;
 
     View body(Context& context) const {
         auto showingFlow = context.state(false);
         auto isPortrait = context.state(true);
         return rotateToPortraitView()
             .opacity(isPortrait() ? 0 : 1)
-            .task(Identifier(int(HeldDevice::shared()->orientation())),
-                  [=]() -> Async<> {
-                      if (showingFlow() || !co_await sleepFor(untilOrientationSettles)) co_return;
+            .task(Identifier(isBarred ? -1 : int(HeldDevice::shared()->orientation())),
+                  [=, this]() -> Async<> {
+                      if (showingFlow() || isBarred || !co_await sleepFor(untilOrientationSettles)) co_return;
                       isPortrait = isHeldUpright();
                       if (isPortrait()) showingFlow = true;
                   })
@@ -128,9 +130,14 @@ struct FlowHost : Component<FlowHost> {
 
 View CorvaneFlowContainerView::body(Context& context) const {
     auto network = context.owned<NetworkService>();
-    if (network->status() == NetworkService::Status::disconnected) return noInterwebsView();
-    if (forceUpgrade->needsUpdate()) return forceUpgradeView(forceUpgrade);
-    return FlowHost{.client = client, .flow = flow};
+    auto gate = [=, this]() -> View {
+        if (network->status() == NetworkService::Status::disconnected) return noInterwebsView();
+        return forceUpgrade->needsUpdate() ? forceUpgradeView(forceUpgrade) : View();
+    };
+    // It stands in front of the flow, so that all that was open is still there afterwards.
+    return FlowHost{.client = client, .flow = flow, .isBarred = bool(gate())}.fullScreenCover(
+        {[=] { return bool(gate()); }, [](bool) {}},
+        [=] { return gate().background(View(Color::black).ignoresSafeArea()); });
 }
 
 static const Preview noInterwebs("Prize mode, offline", noInterwebsView);

@@ -104,10 +104,10 @@ void GameStatsViewModel::roomChanged(std::int64_t room) {
     if (room == titleRoom || room == menuRoom) endGame({}, {});
     if (room != fieldRoom || !activeGame() || activeGame()->config) return;
     activeGame.modify([](auto& game) { game->config = CorvaneGameBridge::shared()->readGameConfig(); });
-    if (activeGame()->config->gameMode == GameMode::teeBall)
-        Task(this, [this]() -> Async<> {
-            if (!(co_await fetchTournaments(false)).empty()) showTBallNotice();
-        });
+    Task(this, [this, isTeeBall = activeGame()->config->gameMode == GameMode::teeBall]() -> Async<> {
+        const auto joined = co_await fetchTournaments(false);
+        if (isTeeBall && !joined.empty()) showTBallNotice();
+    });
     storeGame();
     logGameStarted(*activeGame());
 }

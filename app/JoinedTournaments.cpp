@@ -1,4 +1,5 @@
 // Who plays, and which tournaments they have joined.
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Corvane.hpp"
@@ -96,7 +97,8 @@ Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() 
         } while (acceptedScores != session->acceptedScores);
         activeTournaments = joined;
         session->lastFetch = began;
-        logger.log("Tournaments " + std::to_string(joined.size()) + " Fetched");
+        logger.log("Tournaments " + std::to_string(joined.size()) + " Fetched " +
+                   DateFormatter::dateAndTime(Date::now()));
         co_return joined;
     } catch (const std::exception& error) {
         if (session != begunIn) co_return Tournaments();

@@ -252,6 +252,13 @@ TEST_F(ShellTest, TheCompetitionsOpenUnlessSomethingIsInTheWay) {
     EXPECT_FALSE(shows("Phone"));
     advance(2);
     EXPECT_TRUE(shows("Phone"));
+    enter("phoneNumber", "2125550123");
+    world.network->goOffline();
+    advance(2);
+    EXPECT_FALSE(shows("Phone"));
+    world.network->goOnline();
+    advance(2);
+    EXPECT_TRUE(shows("(212) 555-0123")) << "what was open is still there";
     close();
 
     HeldDevice::shared()->orientation = DeviceOrientation::faceUp;
