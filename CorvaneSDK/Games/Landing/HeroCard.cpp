@@ -66,9 +66,12 @@ View HeroCard::body(Context&) const {
             if (!shimmer) cardTappedAction(item);
         });
     else
-        action = button(buttonTitle(item), [this] {
-                     if (!shimmer) buttonTappedAction(item);
-                 }).buttonStyle(CorvaneButtonStyle::primary);
+        action = button(buttonTitle(item),
+                        [this] {
+                            if (!shimmer) buttonTappedAction(item);
+                        })
+                     .buttonStyle(CorvaneButtonStyle::primary)
+                     .id(buttonTitle(item));
 
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
                   {

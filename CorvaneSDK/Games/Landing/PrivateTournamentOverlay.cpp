@@ -25,6 +25,8 @@ View PrivateTournamentOverlay::body(Context& context) const {
                                   : CorvaneColor::onBackground;
     const std::string news = problem() ? *problem() : success ? localized("Success! Joining now...") : " ";
 
+    const bool canSubmit = !success && !trimmed(joinCode()).empty();
+
     // In the middle, as long as all of it fits there.
     const bool isShort = characterCount(joinCode()) <= 10;
     View code = textField("", joinCode)
@@ -32,7 +34,9 @@ View PrivateTournamentOverlay::body(Context& context) const {
                     .lineLimit(1)
                     .foregroundColor(color)
                     .focused(isTyping)
-                    .onSubmit(submitAction)
+                    .onSubmit([=, this] {
+                        if (canSubmit) submitAction();
+                    })
                     .disabled(success)
                     .accessibilityIdentifier("joinCode")
                     .when(isShort, [](const View& field) { return field.fixedSize(Axis::horizontal); })
@@ -49,7 +53,7 @@ View PrivateTournamentOverlay::body(Context& context) const {
                                                    .buttonStyle(CorvaneButtonStyle::secondaryNoBorder),
                                                button(localized("Submit"), submitAction)
                                                    .buttonStyle(CorvaneButtonStyle::primary)
-                                                   .disabled(success || trimmed(joinCode()).empty())
+                                                   .disabled(!canSubmit)
                                                    .apply(paleWhenDisabled),
                                            });
 

@@ -120,7 +120,8 @@ View aboutThePayout(const Model& model, const OpenURL& open) {
 View result(const Model& model) {
     if (!model->tournamentAttempt()) return {};
     return TournamentResultOverlay{.attempt = *model->tournamentAttempt(),
-                                   .onAppearAction = [=] { model->markTournamentResultViewed(); }};
+                                   .onAppearAction = [=] { model->markTournamentResultViewed(); }}
+        .id(model->isTournamentComplete());  // the end is told of in its turn
 }
 
 // A screen of another feature in front of this one, with all that it opens.

@@ -61,7 +61,8 @@ View TournamentTermsView::body(Context& context) const {
                                            .foregroundColor(CorvaneColor::error),
                       button(hasEnoughFunds ? "Confirm" : "Add Funds", confirmAction)
                           .buttonStyle(CorvaneButtonStyle::primary)
-                          .padding(Edge::horizontal, 32),
+                          .padding(Edge::horizontal, 32)
+                          .id(hasEnoughFunds),  // whoever wants to add funds hasn't agreed to pay
                   })
         .padding(Edge::bottom, 16)
         .foregroundColor(CorvaneColor::onBackground);

@@ -271,8 +271,11 @@ TEST_F(GamesLandingTest, APrivateTournamentOpensWithItsCode) {
     tap("Private tournament");
     advance(1);
     EXPECT_TRUE(is("disabled", "Submit")) << outline();
+    press(Key::enter);
+    advance(1);
+    EXPECT_TRUE(world.backend.callsOf("GetPrivateTournamentByCode").empty());
 
-    type("GLOWWORM");
+    enter("joinCode", "GLOWWORM");
     tap("Submit");
     advance(1);
     EXPECT_TRUE(shows("Invalid join code")) << outline();

@@ -133,6 +133,21 @@ TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedUnderTheirFinger) {
     scene->pointer({PointerEvent::Phase::up, confirm});
     advance(3);
     EXPECT_EQ(ann.balance, Decimal(20)) << outline();
+
+    ann.balance = 0;
+    world.backend.publish();
+    advance(2);
+    tap("Buy in");
+    advance(1);
+    const Point addFunds = frame("Add Funds").center();
+    scene->pointer({PointerEvent::Phase::down, addFunds});
+    ann.balance = 20;
+    world.backend.publish();
+    advance(0.2);
+    EXPECT_TRUE(shows("Confirm")) << outline();
+    scene->pointer({PointerEvent::Phase::up, addFunds});
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(20)) << "they didn't want to pay yet" << outline();
 }
 
 TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
@@ -217,6 +232,21 @@ TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain
     advance(6);
     EXPECT_TRUE(shows("You have won $10")) << outline();
     EXPECT_EQ(ann.balance, Decimal(25));
+}
+
+TEST_F(TournamentScreenTest, AnEndThatOvertakesTheResultOfARoundIsToldOfOnceAsWell) {
+    derby.entries.push_back({.playerId = ann.id, .paid = 5});
+    derby.setScore(*derby.entryOf(ann.id), 7);
+    derby.endRound(*derby.entryOf(ann.id), Date::now());
+    open(derby);
+    EXPECT_TRUE(shows("ROUND COMPLETE")) << outline();
+    world.backend.end(derby);
+    world.backend.publish();
+    advance(6);
+    EXPECT_TRUE(shows("You have won $5")) << outline();
+    open(derby);
+    advance(4);
+    EXPECT_FALSE(shows("You have won $5")) << outline();
 }
 
 TEST_F(TournamentScreenTest, TheNextPlayerSeesNothingOfTheLastOnes) {
