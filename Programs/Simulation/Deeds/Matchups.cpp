@@ -3,6 +3,7 @@
 
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/Values/Text.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 
 namespace simulation {
@@ -169,16 +170,16 @@ struct Matchups : Deeds {
 
     // --- When everybody has calmed down ---
 
-    static std::vector<std::string> signsOf(const Matchup& matchup, const std::string& player) {
+    std::vector<std::string> signsOf(const Matchup& matchup, const std::string& player) const {
         const bool isOwn = matchup.creatorId == player;
         if (matchup.status == "OPEN") return {isOwn ? "Start Matchup" : "You've joined!"};
         if (matchup.status == "PENDING_OUTCOMES") return {isOwn ? "Go Play, then come back" : "Go Play!"};
         if (matchup.status == "CLOSED_TIE") return {"IT'S A TIE"};
         if (matchup.status != "CLOSED") return {"Matchup cancelled"};
-        const bool hasWon = std::ranges::any_of(matchup.groups, [&](auto& side) {
-            return side.outcome == "WIN" && std::ranges::count(side.playerIds, player) > 0;
-        });
-        return {hasWon ? "YOU WON!" : "WHOMP WHOMP"};
+        const auto& winners = std::ranges::find(matchup.groups, "WIN", &Matchup::Group::outcome)->playerIds;
+        if (std::ranges::count(winners, player) > 0) return {"YOU WON!"};
+        if (matchup.subtype == "GROUP_VS_GROUP") return {"WHOMP WHOMP"};
+        return {uppercased(world.backend.findPlayer(winners[0])->username) + " WON!"};
     }
 
     Async<> afterwards(standin::Player& player) override {
