@@ -13,6 +13,9 @@ struct GamesPage : Deeds {
         may("look at what is played tonight", 2, &GamesPage::choose)
             .when([this] { return player(); })
             .atTheScreen();
+        may("ask for a game that has gone", 1, &GamesPage::askInVain)
+            .when([this] { return player(); })
+            .atTheScreen();
     }
 
     void programStarts() override {
@@ -20,12 +23,17 @@ struct GamesPage : Deeds {
         for (auto& tournament : world.backend.tournaments)
             tonight.tiles.push_back({.tournamentId = tournament.id});
         for (auto& game : world.backend.games) friends.tiles.push_back({.gameId = game.id});
-        world.backend.featured = {friends, tonight};
+        world.backend.featured = {tonight, friends};  // only the first row calls players back
     }
 
     Async<> choose() {
         co_await hands.open({corvane::CorvaneFlow::createGamesMatchup});
         co_await hands.tap(chance.happens(0.5) ? "Darts" : "Hoops");
+    }
+
+    Async<> askInVain() {
+        co_await hands.open({.kind = corvane::CorvaneFlow::createGamesMatchup, .gameId = "CHESS"});
+        co_await hands.see({"This game isn't available at the moment."});
     }
 
     Async<> find() {
