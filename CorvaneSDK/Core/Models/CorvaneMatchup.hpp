@@ -107,6 +107,8 @@ struct CorvaneMatchupGroup {
     Found<CorvaneUser> currentUser() const;
     bool contains(const std::string& userId) const;
     bool containsCurrentUser() const { return contains(CorvaneUser::current().id); }
+    std::string participantNames(bool useYou) const;         // "You, Ann"
+    std::string nameOr(const std::string& otherwise) const;  // an empty name is none
 
     bool operator==(const CorvaneMatchupGroup&) const = default;
 };
@@ -167,7 +169,7 @@ struct CorvaneMatchup {
     Found<CorvaneUser> currentUser() const;
     Found<CorvaneUser> opponentUser() const;
     Found<CorvaneUser> creatorOpponentUser() const;
-    std::string participantNames(MatchupSide side, bool useYou) const;  // "You, Ann"
+    std::string participantNames(MatchupSide side, bool useYou) const;
 
     std::optional<Decimal> currentUserWager() const;
     Found<CorvaneReward> tenantReward() const;  // the first that anybody put up

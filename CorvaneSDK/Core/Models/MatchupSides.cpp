@@ -45,6 +45,19 @@ Found<CorvaneUser> CorvaneMatchupGroup::currentUser() const {
     return Found(entry ? &entry->user : nullptr);
 }
 
+std::string CorvaneMatchupGroup::participantNames(bool useYou) const {
+    std::string names;
+    for (const CorvaneMatchupParticipant& entry : participants) {
+        if (&entry != &participants.front()) names += ", ";
+        names += useYou ? entry.user.displayName("You") : entry.user.username;
+    }
+    return names;
+}
+
+std::string CorvaneMatchupGroup::nameOr(const std::string& otherwise) const {
+    return name.value_or("").empty() ? otherwise : *name;
+}
+
 const CorvaneMatchupGroup* CorvaneMatchup::sideOf(const std::string& userId) const {
     const CorvaneMatchupGroup* own = firstWith(participantGroups, userId);
     return own ? own : firstWithout(participantGroups, creatorId);
@@ -90,14 +103,7 @@ Found<CorvaneUser> CorvaneMatchup::creatorOpponentUser() const {
 
 std::string CorvaneMatchup::participantNames(MatchupSide side, bool useYou) const {
     const CorvaneMatchupGroup* group = sideOf(side);
-    if (!group) return "";
-    const std::string& id = CorvaneUser::current().id;
-    std::string names;
-    for (const CorvaneMatchupParticipant& entry : group->participants) {
-        if (&entry != &group->participants.front()) names += ", ";
-        names += useYou && entry.user.id == id ? "You" : entry.user.username;
-    }
-    return names;
+    return group ? group->participantNames(useYou) : "";
 }
 
 std::optional<Decimal> CorvaneMatchup::currentUserWager() const {

@@ -32,7 +32,7 @@ struct TeamColumn : Component<TeamColumn> {
     View body(Context& context) const {
         const auto isTargeted = context.state(false);
         const auto team = model->team(side);
-        const bool isNamed = team && !team->name.value_or("").empty();
+        const std::string unnamed = side == MatchupSide::currentUser ? "Team 1" : "Team 2";
         const auto outline = roundedRectangle(24);
         std::vector<CorvaneUser> players;
         if (team)
@@ -43,9 +43,7 @@ struct TeamColumn : Component<TeamColumn> {
                                 .padding(Edge::vertical, 28);
         return vstack({.spacing = 8},
                       {
-                          text(isNamed                            ? *team->name
-                               : side == MatchupSide::currentUser ? "Team 1"
-                                                                  : "Team 2")
+                          text(team ? team->nameOr(unnamed) : unnamed)
                               .font(CorvaneFont::body(Weight::medium))
                               .lineLimit(1)
                               .truncation(Truncation::tail)
@@ -89,10 +87,13 @@ struct Arrangement : Component<Arrangement> {
     View body(Context& context) const {
         const auto isDragging = context.state(false);
         const auto dismiss = context.environment<DismissAction>();
-        const View pool = vstack({.spacing = 8}, {
-                                                     text("Pool Participants").font(CorvaneFont::H6),
-                                                     cards(model->allParticipants(), isDragging),
-                                                 });
+        const Grid inPairs{
+            .columns = {GridColumn::flexible(), GridColumn::flexible()}, .spacing = 6, .lineSpacing = 6};
+        const View pool =
+            vstack({.spacing = 8}, {
+                                       text("Pool Participants").font(CorvaneFont::H6),
+                                       lazyVGrid(inPairs, {cards(model->allParticipants(), isDragging)}),
+                                   });
         const View teams =
             hstack({.alignment = VerticalAlignment::top, .spacing = 6},
                    {
@@ -162,11 +163,11 @@ View GYPManageMatchupView::body(Context& context) const {
     return Management{.model = context.owned<GYPManageMatchupViewModel>(matchupId)};
 }
 
-static const Preview managing("Manage players", [] {
+static View preview(CorvaneMatchupSubtype subtype) {
     auto model = make<GYPManageMatchupViewModel>("1");
     const CorvaneUser own = CorvaneUser::current(), ann{.id = "1", .username = "ann"},
                       max{.id = "2", .username = "Maximilian the Magnificent"};
-    CorvaneMatchup matchup{.id = "1", .creatorId = own.id, .subtype = CorvaneMatchupSubtype::groupVsGroup};
+    CorvaneMatchup matchup{.id = "1", .creatorId = own.id, .subtype = subtype};
     matchup.participantGroups = {{.id = "a", .participants = {{.user = own}, {.user = ann}}},
                                  {.id = "b", .participants = {{.user = max}}}};
     matchup.recreationGameExtension = {
@@ -174,6 +175,9 @@ static const Preview managing("Manage players", [] {
     model->matchup.stop() = matchup;
     model->matchup.isLoading = false;
     return Management{.model = model};
-});
+}
+static const Preview managing("Manage players", [] { return preview(CorvaneMatchupSubtype::groupVsGroup); });
+static const Preview pool("Manage players, free for all",
+                          [] { return preview(CorvaneMatchupSubtype::freeForAll); });
 
 }  // namespace corvane

@@ -1,12 +1,26 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
 
+#include <map>
+#include <set>
+
 namespace corvane {
+
+// Who plays where. The backend gives neither sides nor players in any order.
+static auto places(const CorvaneMatchup& matchup) {
+    std::map<std::string, std::set<std::string>> places;
+    for (const auto& group : matchup.participantGroups) {
+        auto& players = places[group.id];
+        for (const auto& participant : group.participants) players.insert(participant.user.id);
+    }
+    return places;
+}
 
 void GYPManageMatchupViewModel::init() {
     // The same news again must not undo what was moved meanwhile.
     matchup.onSet([this](const auto& before) {
-        if (!matchup()) return;
-        if (!before || before->participantGroups != matchup()->participantGroups)
+        if (!matchup())
+            updating.errorMessage = "No matchup found";
+        else if (!before || places(*before) != places(*matchup()))
             groups = matchup()->participantGroups;
     });
     updating.onFailure([log = log](const std::exception& error) {
@@ -78,7 +92,7 @@ bool GYPManageMatchupViewModel::remove(const std::string& userId) {
 // Whoever has joined while live updates were silent would lose their place.
 Async<> GYPManageMatchupViewModel::requireSamePlayers() {
     const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
-    if (!latest || !matchup() || latest->participantGroups == matchup()->participantGroups) co_return;
+    if (!latest || !matchup() || places(*latest) == places(*matchup())) co_return;
     matchup = latest;
     throw std::runtime_error("The players have changed meanwhile. Please look again.");
 }

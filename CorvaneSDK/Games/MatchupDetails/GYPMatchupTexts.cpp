@@ -40,9 +40,7 @@ bool GYPMatchupTexts::isTeam() const {
 }
 
 std::string GYPMatchupTexts::teamName(const Group& group) const {
-    if (!group) return "";
-    if (!group->name.value_or("").empty()) return *group->name;
-    return isOwn(group) ? "Team 1" : "Team 2";
+    return group ? group->nameOr(isOwn(group) ? "Team 1" : "Team 2") : "";
 }
 
 Found<CorvaneUser> GYPMatchupTexts::leadUser(const Group& group) const {
@@ -105,8 +103,7 @@ std::string GYPMatchupTexts::winnerName() const {
     const auto& winner = matchup.winningGroup;
     if (!winner) return "No one";
     if (isFreeForAll() && winningUser()) return winningUser()->displayName("You");
-    if (winner->name) return *winner->name;
-    return winner->containsCurrentUser() ? "You" : "They";
+    return winner->nameOr(winner->containsCurrentUser() ? "You" : "They");
 }
 
 std::string GYPMatchupTexts::resultLabel() const {
@@ -153,7 +150,7 @@ std::string GYPMatchupTexts::groupRematchText() const {
         case WinState::tie:
             return "The stage is set for a rematch!";
         case WinState::loss:
-            return matchup.winningGroup->name.value_or("They") + " took this one – now’s " +
+            return matchup.winningGroup->nameOr("They") + " took this one – now’s " +
                    (takesPart ? "your" : "their") + " chance for a comeback.";
         case WinState::win:
             return std::string(takesPart ? "You've" : "They've") + " earned the title—and the " + stake() +

@@ -188,7 +188,7 @@ View WinnerChoice::body(Context&) const {
         return button(
             vstack({.spacing = 16},
                    {
-                       hstack({text(texts.memberNamesText(group)).font(CorvaneFont::body), spacer(), ring}),
+                       hstack({text(group.participantNames(true)).font(CorvaneFont::body), spacer(), ring}),
                        CorvaneDivider{},
                    })
                 .padding(Edge::bottom, 16)

@@ -82,8 +82,7 @@ View summary(const GYPMatchupTexts& texts) {
     const auto& extension = matchup.recreationGameExtension;
     const auto team = [&](MatchupSide side, const char* otherwise) {
         const auto group = matchup.group(side);
-        return row(group && !group->name.value_or("").empty() ? *group->name : otherwise,
-                   matchup.participantNames(side, true));
+        return row(group ? group->nameOr(otherwise) : otherwise, matchup.participantNames(side, true));
     };
     const View players =
         matchup.subtype == CorvaneMatchupSubtype::groupVsGroup

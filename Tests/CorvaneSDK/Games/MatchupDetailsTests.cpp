@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
@@ -225,6 +227,8 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     tapAndWait("Options");
     tapAndWait("Manage Players");
     carry("bob", "Team 1");
+    std::ranges::reverse(matchup->groups[1].playerIds);
+    tell();  // the same players in another order
     carry("cleo", "Remove player");
     EXPECT_FALSE(shows("cleo")) << outline();
     carry("You", "Remove player");
