@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
+#include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
 
 namespace corvane {
 
@@ -26,7 +27,7 @@ struct TeamButton : Component<TeamButton> {
     View body(Context&) const {
         const MatchupPlayers players = shownPlayers(team, 3);
         const bool isFull = team && GYPMatchupAcceptViewModel::isFull(*team);
-        const std::string name = team && !team->name.value_or("").empty() ? *team->name : fallbackName;
+        const std::string name = team ? team->nameOr(fallbackName) : fallbackName;
         const std::string who = isFull ? "Full" : players.empty() ? "Be the first" : namesOf(players);
         const auto outline = roundedRectangle(20);
         const View label =
@@ -104,6 +105,8 @@ View explanation(const Model& model, const GYPGameTerms& terms) {
                   {
                       text(terms.title(category)).font(CorvaneFont::sectionHeader),
                       text(terms.text(category)).font(CorvaneFont::body),
+                      category == Category::payout ? payoutFormula(terms.subtype, CorvaneColor::onBackground)
+                                                   : View(),
                       button("Got It", [=] { model->modalCategory = std::nullopt; })
                           .buttonStyle(CorvaneButtonStyle::primary),
                   })

@@ -54,7 +54,6 @@ struct Steps : Component<Steps> {
     View step() const {
         const auto& game = model->selectedGame;
         if (game.isLoading()) return LoadingPlus{.text = "Loading game details..."}.padding(80);
-        if (model->allRewards.isLoading()) return LoadingPlus{.text = "Loading..."}.padding(80);
         if (game.errorMessage()) return UnavailableGame{.problem = *game.errorMessage()};
         switch (model->state()) {
             case Step::choosePlayStyle:
@@ -112,6 +111,11 @@ static View preview(const Model& model) {
 }
 static const Preview terms("Create matchup, terms",
                            [] { return preview(previewModel(Step::choosePlayStyle)); });
+static const Preview asking("Create matchup, rewards on their way", [] {
+    auto model = previewModel(Step::choosePlayStyle);
+    model->allRewards.isLoading = true;
+    return preview(model);
+});
 static const Preview rewards("Create matchup, rewards", [] {
     auto model = previewModel(Step::enterBuyIn);
     model->allRewards = {

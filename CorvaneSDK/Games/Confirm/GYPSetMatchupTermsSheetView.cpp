@@ -2,10 +2,12 @@
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -43,38 +45,20 @@ View term(const std::string& label, const std::string& value, const std::optiona
     return row(label, hstack({.spacing = 4}, {info, words}));
 }
 
-View payoutFormula(PlayStyle style) {
-    const std::string pot = "(Buy in x number of players)";
-    if (style == PlayStyle::freeForAll) return text("You win = " + pot).font(CorvaneFont::body);
-    View fraction = vstack(
-        {.spacing = 4},
-        {
-            text(pot)
-                .padding(Edge::bottom, 4)
-                .overlay(CorvaneDivider{.color = CorvaneColor::onBackgroundInverse}, Alignment::bottom),
-            text("Team members"),
-        });
-    return hstack({text("You win ="), fraction}).font(CorvaneFont::bodySmall);
-}
-
 View explanation(const View& screen, const std::shared_ptr<Model>& model) {
     const GYPGameTerms terms = model->terms();
     const auto category = model->modalCategory().value_or(Category::game);
     const bool isPayout = category == Category::payout;
-    return screen.apply(
-        OverlayPopup{{.title = isPayout ? uppercased(terms.title(category)) : terms.title(category),
-                      .message = terms.text(category),
-                      .content = isPayout ? payoutFormula(model->playStyle()) : View(),
-                      .primaryActionTitle = "Got It",
-                      .primaryAction = [] {},
-                      .isPresented = isPresent(model->modalCategory)}});
+    return screen.apply(OverlayPopup{
+        {.title = isPayout ? uppercased(terms.title(category)) : terms.title(category),
+         .message = terms.text(category),
+         .content = isPayout ? payoutFormula(terms.subtype, CorvaneColor::onBackgroundInverse) : View(),
+         .primaryActionTitle = "Got It",
+         .primaryAction = [] {},
+         .isPresented = isPresent(model->modalCategory)}});
 }
 
-}  // namespace
-
-View GYPSetMatchupTermsSheetView::body(Context& context) const {
-    const auto& model = viewModel;
-    auto dismiss = context.environment<DismissAction>();
+View chosenTerms(const std::shared_ptr<Model>& model) {
     const GYPGameTerms terms = model->terms();
     const bool isForRewards = model->payoutFormat() == GYPPayoutFormat::rewards;
     const auto explain = [=](Category category) {
@@ -90,18 +74,16 @@ View GYPSetMatchupTermsSheetView::body(Context& context) const {
 
     return vstack({.spacing = 0},
                   {
-                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
-                                               .title = NavText{.text = "CREATE MATCHUP"}},
                       text(terms.title(Category::game))
                           .font(CorvaneFont::H2(Weight::medium))
                           .textAlignment(TextAlignment::center)
                           .padding(Edge::horizontal, corvaneHorizontal)
-                          .padding(Edge::top, 25),
+                          .padding(Edge::top, 35),
                       text(terms.title(Category::format))
                           .font(CorvaneFont::H4(Weight::medium))
                           .foregroundColor(CorvaneColor::onBackgroundVariant)
                           .padding(Edge::top, 4)
-                          .padding(Edge::bottom, 30),
+                          .padding(Edge::bottom, 39),
                       model->canChooseReward() ? group({row("At Stake", payouts), line()}) : View(),
                       row("Game format", styles),
                       line(),
@@ -109,14 +91,27 @@ View GYPSetMatchupTermsSheetView::body(Context& context) const {
                       line(),
                       term("Payout structure", model->payoutTitle(),
                            isForRewards ? std::nullopt : std::optional(explain(Category::payout))),
-                      line(),
+                      line().padding(Edge::horizontal, -16),
                       button("Next", next)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
                           .padding(Edge::horizontal, corvaneHorizontal)
                           .padding(Edge::top, 16)
                           .padding(Edge::bottom, 30),
+                  });
+}
+
+}  // namespace
+
+View GYPSetMatchupTermsSheetView::body(Context& context) const {
+    auto dismiss = context.environment<DismissAction>();
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                                               .title = NavText{.text = "CREATE MATCHUP"}},
+                      viewModel->allRewards.isLoading() ? LoadingPlus{.text = "Loading..."}.padding(80)
+                                                        : chosenTerms(viewModel),
                   })
-        .apply(explanation, model)
+        .apply(explanation, viewModel)
         .onAppear([] { container().resolve<AnalyticsService>()->trackEvent("GYP_CreateMatchup1"); });
 }
 

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Games/Accept/GYPGameTerms.hpp"
+#include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -64,9 +65,8 @@ View PayoutDetails::body(Context&) const {
                {
                    text(isKnown ? terms.payoutFormatTitle() : unavailable).font(CorvaneFont::sectionHeader),
                    text(isKnown ? terms.text(Category::payout) : unavailable).font(CorvaneFont::body),
-                   text("You win = (Buy in x number of players)")
-                       .font(CorvaneFont::body(Weight::medium))
-                       .padding(Edge::bottom, 9),
+                   isKnown ? payoutFormula(subtype, CorvaneColor::onBackground).padding(Edge::bottom, 9)
+                           : View(),
                    button("Got It", close).buttonStyle(Style::primary),
                })
         .textAlignment(TextAlignment::center)
@@ -80,9 +80,7 @@ View GYPGroupParticipantsSheet::body(Context&) const {
     const auto row = [this](std::size_t index) {
         if (index >= groups.size()) return View();
         const auto& group = groups[index];
-        std::string names;
-        for (const auto& participant : group.participants)
-            names += (names.empty() ? "" : ", ") + participant.user.username;
+        const std::string names = group.participantNames(false);
         return vstack({.spacing = 16},
                       {
                           hstack({.alignment = VerticalAlignment::top, .spacing = 16},
