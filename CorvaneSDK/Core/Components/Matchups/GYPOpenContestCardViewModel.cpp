@@ -8,7 +8,7 @@ namespace corvane {
 void GYPOpenContestCardViewModel::init() {
     declining.onFailure([log = log](const std::exception& error) {
         log->error(std::string("Failed to decline matchup: ") + error.what(), "Corvane");
-        return "Failed to decline the matchup, please try again.";
+        return "Failed to decline matchup, please try again later.";
     });
 }
 
@@ -23,11 +23,14 @@ void GYPOpenContestCardViewModel::trackEvent(const std::string& name, const Game
 
 void GYPOpenContestCardViewModel::declineMatchup(const GamesMatchup& contest, const Action& declined) {
     trackEvent("GYPContestInvitesPassPressed", contest);
-    declining.start([this, declined, shares = contest.shares]() -> Async<> {
-        const auto invitation =
-            firstWhere(shares, [](const Share& share) { return share.isFor(CorvaneUser::current()); });
-        if (!invitation) throw APIError("There is no invitation");
-        const auto isDeclined = co_await api->mutation(GYPDeclineMatchup{invitation->id});
+    const auto invitation =
+        firstWhere(contest.shares, [](const Share& share) { return share.isFor(CorvaneUser::current()); });
+    if (!invitation) {
+        declining.errorMessage = "Failed to decline the matchup, please try again.";
+        return;
+    }
+    declining.start([this, declined, id = invitation->id]() -> Async<> {
+        const auto isDeclined = co_await api->mutation(GYPDeclineMatchup{id});
         if (!isDeclined.value_or(false)) throw APIError("The backend doesn't take it");
         declined();
     });

@@ -14,8 +14,8 @@ namespace corvane {
 static View pill(const View& label) {
     return label.padding(Edge::horizontal, 18)
         .padding(Edge::vertical, 10)
-        .foregroundColor(CorvaneColor::onCorvanePrimary)
-        .background(capsule().fill(CorvaneColor::corvanePrimary));
+        .foregroundColor(CorvaneColor::onCorvaneSecondary)
+        .background(capsule().fill(CorvaneColor::corvaneSecondary));
 }
 
 static View addButton(const std::string& whom, const Action& invite) {
@@ -79,7 +79,7 @@ View GYPTeamUpShareView::body(Context& context) const {
                                 });
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = [=] { dismiss(); }},
-        .title = NavText{.text = "SHARE MATCHUP"},
+        .title = NavText{.text = "Share Matchup"},
         .content = scrollView(steps.padding(Edge::vertical, 30).frame({.maxWidth = infinity}))}
         .foregroundColor(CorvaneColor::onBackground)
         .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary)

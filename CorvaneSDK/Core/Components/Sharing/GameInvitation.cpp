@@ -31,7 +31,7 @@ static View code(const std::string& link) {
 static View way(const std::string& icon, const std::string& label, const Action& action) {
     return button(vstack({.spacing = 8},
                          {
-                             image(icon).resizable().scaledToFit().frame(44, 44),
+                             image(icon).resizable().scaledToFit().frame(65, 65),
                              text(label).font(CorvaneFont::bodySmall(Weight::medium)),
                          })
                       .frame({.maxWidth = infinity})

@@ -68,7 +68,7 @@ TEST_F(GYPContestCardTest, WhoeverPassesIsAskedAndHearsWhatGoesWrong) {
     tap("YES, I'M SURE");
     advance(3);
     EXPECT_EQ(world.backend.callsOf("GYPDeclineMatchup").size(), 1u);
-    EXPECT_TRUE(shows("Failed to decline the matchup, please try again.")) << outline();
+    EXPECT_TRUE(shows("Failed to decline matchup, please try again later.")) << outline();
 }
 
 TEST_F(GYPContestCardTest, SaysHowAGameHasEnded) {
