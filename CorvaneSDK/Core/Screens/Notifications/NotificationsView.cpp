@@ -19,6 +19,12 @@
 namespace corvane {
 
 void NotificationsViewModel::init() {
+    const auto tell = [this](const std::exception& error) {
+        log->error("NotificationsView error: " + std::string(error.what()), "NotificationView");
+        return error.what();
+    };
+    notificationItems.onFailure(tell);
+    clearing.onFailure(tell);
     notificationItems.load();
 }
 
