@@ -75,7 +75,7 @@ struct Identity : Deeds {
 
     Async<> giveUp() {
         co_await askForPapers();
-        co_await hands.open({CorvaneFlow::verifyIdentity});
+        co_await openForm();
         co_await hands.enter("Legal First Name", "Nobody");
         co_await hands.tap("Close");
     }
@@ -99,9 +99,16 @@ struct Identity : Deeds {
         world.backend.publish();
     }
 
+    // Who has been here before is asked to look again.
+    Async<> openForm() {
+        co_await hands.open({CorvaneFlow::verifyIdentity});
+        if (co_await hands.see({"ID DETAILS", "VERIFICATION"}) == "ID DETAILS")
+            co_await hands.tap("EDIT INFO");
+    }
+
     Async<> fillIn(standin::Player& player, std::string lastName) {
         tell("as " + lastName);
-        co_await hands.open({CorvaneFlow::verifyIdentity});
+        co_await openForm();
         const std::pair<std::string, std::string> fields[] = {{"Legal First Name", "Ann"},
                                                               {"Legal Last Name", lastName},
                                                               {"dateOfBirth", birthday(player)},

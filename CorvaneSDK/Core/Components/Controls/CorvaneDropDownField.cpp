@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
-#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -9,8 +8,9 @@ namespace corvane {
 
 View CorvaneDropDownField::body(Context&) const {
     const bool isChosen = !value.empty();
+    constexpr double asFaintAsAPrompt = 0.65;
     return text(isChosen ? value : placeholder)
-        .foregroundColor(isChosen ? CorvaneColor::onBackground : CorvaneColor::onBackgroundVariant)
+        .opacity(isChosen ? 1 : asFaintAsAPrompt)
         .frame({.maxWidth = infinity, .alignment = Alignment::leading})
         .apply(CorvaneTextFieldStyle{
             .label = label, .showError = showError, .showDropDown = true, .action = action});

@@ -47,15 +47,16 @@ View IDComplyView::body(Context& context) const {
         const auto page = URL::parse(model->url().value_or(""));
         isOpened = page && container().resolve<SystemBrowser>()->open(*page);
     };
-    const bool isThere = model->url().has_value();
+    const bool isThere = model->url().has_value(), isWaiting = isOpened() && !model->url.errorMessage();
     return OutsidePageView{
         .title = "ID Scan",
-        .headline = isOpened() ? "Show your ID in your browser" : "The page can't be opened",
-        .explanation = isOpened()
+        .headline = isWaiting ? "Show your ID in your browser" : "The page can't be opened",
+        .explanation = isWaiting
                            ? "The page that reads your document is open there. Come back when you are done."
-                           : "Nothing on this device opens web pages.",
-        .isWaiting = isOpened(),
-        .openAgain = open,
+                       : isThere ? "Nothing on this device opens web pages."
+                                 : "The service that reads your document can't be reached just now.",
+        .isWaiting = isWaiting,
+        .openAgain = [=] { isThere ? open() : model->url.load(); },
         .close = [=] { isThere ? model->finishScan([=] { dismiss(); }) : dismiss(); }}
         .onChange(isThere,
                   [=](bool isThere) {

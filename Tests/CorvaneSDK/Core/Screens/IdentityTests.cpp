@@ -91,6 +91,25 @@ TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
     EXPECT_EQ(verified, true) << outline();
 }
 
+TEST_F(IdentityTest, ADocumentCanBeShownWhenTheServiceIsBack) {
+    browser->choice = standin::PaymentPages::Choice::agree;
+    openCheck();
+    fillIn("Scan");
+    tap("Continue");
+    advance(3);
+    world.backend.disturb("VerifyUserScanStartOutput", {.status = 503, .times = 1000});
+    tap("Go To ID Scan");
+    advance(60);
+    EXPECT_TRUE(shows("ID Verification Error")) << outline();
+    tap("OK");
+    advance(1);
+    EXPECT_TRUE(shows("The page can't be opened")) << outline();
+    world.backend.disturb("VerifyUserScanStartOutput", {.times = 0});
+    tap("OPEN THE PAGE AGAIN");
+    advance(3);
+    EXPECT_TRUE(shows("VERIFYING YOUR ID")) << outline();
+}
+
 TEST_F(IdentityTest, WhoeverIsRefusedFindsAWayOn) {
     openCheck();
     fillIn("Refused");
