@@ -55,5 +55,8 @@ View button(const View& label, const Action& action, Site site) {
 View button(const std::string& title, const Action& action, Site site) {
     return button(text(title), action, site);
 }
+View button(const char* title, const Action& action, Site site) {
+    return button(text(title), action, site);
+}
 
 }  // namespace platform

@@ -1,5 +1,6 @@
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Surroundings.hpp"
@@ -78,6 +79,10 @@ class TextElement : public Element {
     std::vector<TextRun> runs;
     std::optional<Paint> paint;
 };
+
+Text text(const char* words) {
+    return Text(localized(words));
+}
 
 Text::Text(std::string text) : Modifiers(TextElement::asView), runs{{.text = std::move(text)}} {}
 

@@ -40,6 +40,8 @@ class Text : public Modifiers {
 inline Text text(std::string text) {
     return Text(std::move(text));
 }
+// Words that stand in the program itself are shown as the host puts them, if it does: see localized.
+Text text(const char* words);
 // **bold** and [links](https://...) only.
 Text markdown(const std::string& source);
 
@@ -195,6 +197,7 @@ View pagedTabs(const Binding<int>& selection, Views pages, Site site = {});
 // Acts when the finger leaves it inside.
 View button(const View& label, const Action& action, Site site = {});
 View button(const std::string& title, const Action& action, Site site = {});
+View button(const char* title, const Action& action, Site site = {});
 
 // What a field writes: a text, or one that leaves no copy behind. The latter can't be copied out of the field, and
 // outlines don't tell it.

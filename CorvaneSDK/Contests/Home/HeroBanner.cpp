@@ -13,7 +13,6 @@
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ContestService.hpp"
-#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -38,13 +37,12 @@ View RecommendedMatchupHero::body(Context& context) const {
                                                             matchup.analyticsProperties());
         stack->present(Screen::createContest(platform::make<CACState>(matchup)));
     };
-    View middle =
-        vstack({.spacing = 5},
-               {
-                   image("vs_icon").resizable().scaledToFit().frame(60, 40),
-                   button(localized("CREATE"), create).buttonStyle(CorvaneButtonStyle::primarySmall),
-               })
-            .padding(Edge::bottom, 45);
+    View middle = vstack({.spacing = 5},
+                         {
+                             image("vs_icon").resizable().scaledToFit().frame(60, 40),
+                             button("CREATE", create).buttonStyle(CorvaneButtonStyle::primarySmall),
+                         })
+                      .padding(Edge::bottom, 45);
     View marquee = image("matchup_marquee")
                        .resizable()
                        .scaledToFit()

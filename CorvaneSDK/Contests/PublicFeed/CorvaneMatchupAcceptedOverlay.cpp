@@ -11,7 +11,6 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -25,20 +24,20 @@ static bool isCalledOff(const CorvaneMatchup& matchup) {
 
 // By whom the matchup was taken, if anybody did.
 static View news(const CorvaneMatchup& matchup, const Found<CorvaneUser>& opponent, const Action& open) {
-    if (!opponent) return text(localized("Matchup cancelled"));
+    if (!opponent) return text("Matchup cancelled");
     View check =
         image("checkMarkGreenNoCircle").resizable().scaledToFit().frame(11.5, 8).padding(Edge::trailing, 5);
     if (!matchup.isCurrentUserParticipant())
         return hstack(
             {.spacing = 0},
-            {check, text(localized("Matchup accepted by ")).fixedSize(),
+            {check, text("Matchup accepted by ").fixedSize(),
              CorvaneInteractiveUsername{.user = *opponent, .font = CorvaneFont::h7}.lineLimit(1).truncation(
                  Truncation::tail)});
     return hstack({.spacing = 0},
                   {
                       check,
-                      text(localized("You accepted this matchup, ")),
-                      button(localized("view matchup"), open)
+                      text("You accepted this matchup, "),
+                      button("view matchup", open)
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface)),
                   })
         .lineLimit(1)

@@ -59,10 +59,7 @@ View PublicFeedHeader::body(Context& context) const {
                           filterButton(model, showFilterSheet),
                       }),
                       hstack({
-                          text(localized("Public Matchups Feed"))
-                              .font(CorvaneFont::h4)
-                              .lineLimit(1)
-                              .minimumScale(0.7),
+                          text("Public Matchups Feed").font(CorvaneFont::h4).lineLimit(1).minimumScale(0.7),
                           spacer(),
                           DropDownClearView{.title = titleOf(model->publicFeedSortOrder()),
                                             .action = [=] { choosesOrder = true; }}

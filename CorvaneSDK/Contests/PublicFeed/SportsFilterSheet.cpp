@@ -21,7 +21,7 @@ View choices(const Model& model) {
     return vstack({.spacing = 15}, {
                                        SportsFilterSelectorV2{.sports = model->activeSports(),
                                                               .selected = model->selectedSport},
-                                       text(localized("UPCOMING GAMES")).font(CorvaneFont::h9),
+                                       text("UPCOMING GAMES").font(CorvaneFont::h9),
                                        SYWScheduleSelector{.schedules = model->filteredSchedules(),
                                                            .selectedSchedule = model->selectedSchedule},
                                    });

@@ -10,7 +10,6 @@
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
-#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -43,13 +42,12 @@ View TakeEmCard::body(Context& context) const {
                       .padding(16)
                       .foregroundColor(Role::onSurface)
                       .background(Role::surface);
-    View strip =
-        hstack({text(localized("CREATE MATCHUP")), spacer(), image("icon_plus").resizable().frame(14, 14)})
-            .font(CorvaneFont::h6)
-            .padding(Edge::horizontal, 16)
-            .frame({.height = 45})
-            .foregroundColor(Role::onCorvanePrimary)
-            .background(Role::corvanePrimary);
+    View strip = hstack({text("CREATE MATCHUP"), spacer(), image("icon_plus").resizable().frame(14, 14)})
+                     .font(CorvaneFont::h6)
+                     .padding(Edge::horizontal, 16)
+                     .frame({.height = 45})
+                     .foregroundColor(Role::onCorvanePrimary)
+                     .background(Role::corvanePrimary);
     return vstack({.spacing = 0},
                   {
                       TakeEmCardHeadshotsContainer{.matchup = matchup, .headshotImageSize = 75}.background(

@@ -3,7 +3,6 @@
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -24,7 +23,7 @@ View TakeEmCardHeadshotsContainer::body(Context& context) const {
                                        });
     View between = vstack({.spacing = 0},
                           {
-                              text(localized("TBD vs TBD"))
+                              text("TBD vs TBD")
                                   .font(CorvaneFont::h7)
                                   .foregroundColor(CorvaneColor::onSurface.opacity(0.6)),
                               image("vs_icon")

@@ -45,13 +45,13 @@ View PrivateTournamentOverlay::body(Context& context) const {
                     .onAppear([=] { isTyping = true; })
                     .onChange(joinCode(), [this] { problem = std::nullopt; });
     View buttons = hstack({.spacing = 16}, {
-                                               button(localized("Cancel"),
+                                               button("Cancel",
                                                       [=, this] {
                                                           dismiss();
                                                           dismissAction();
                                                       })
                                                    .buttonStyle(CorvaneButtonStyle::secondaryNoBorder),
-                                               button(localized("Submit"), submitAction)
+                                               button("Submit", submitAction)
                                                    .buttonStyle(CorvaneButtonStyle::primary)
                                                    .disabled(!canSubmit)
                                                    .apply(paleWhenDisabled),
@@ -59,7 +59,7 @@ View PrivateTournamentOverlay::body(Context& context) const {
 
     View entry = vstack({.spacing = 12},
                         {
-                            text(localized("Enter Join Code"))
+                            text("Enter Join Code")
                                 .font(CorvaneFont::body)
                                 .foregroundColor(CorvaneColor::onBackgroundVariant),
                             code,

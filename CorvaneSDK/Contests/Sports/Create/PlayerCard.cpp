@@ -9,7 +9,6 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
-#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -24,7 +23,7 @@ View veil(double opacity) {
 // --- What stands over a player's picture ---
 
 View statsPending() {
-    return text(localized("Stats Pending"))
+    return text("Stats Pending")
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .padding(Edge::horizontal, 9)
         .padding(Edge::vertical, 3)
@@ -48,7 +47,7 @@ View liveStatus(const Schedule& game) {
 
 View badge(const Player& player, const Color& timeColor) {
     if (!player.isAvailable)
-        return text(localized("OUT"))
+        return text("OUT")
             .foregroundColor(CorvaneColor::onCorvaneSecondary)
             .padding(5)
             .frame({.maxWidth = infinity, .alignment = Alignment::trailing});
@@ -102,7 +101,7 @@ struct PlayerCardWithStats : Component<PlayerCardWithStats> {
                 showsStats = true;
             };
         };
-        const View more = button(localized("View Player Stats"), show("SYW_PlayerStats"))
+        const View more = button("View Player Stats", show("SYW_PlayerStats"))
                               .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onCorvanePrimary))
                               .font(CorvaneFont::h8)
                               .lineLimit(1)

@@ -16,7 +16,6 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -46,10 +45,10 @@ struct SortingOptionsPickerView : Component<SortingOptionsPickerView> {
                 return text(option == PlayerSortingOption::allGames ? "ALL GAMES" : "SAME GAME");
             }};
         return vstack({
-                          text(localized("Sort Players By")).font(CorvaneFont::h2).padding(Edge::top, 100),
+                          text("Sort Players By").font(CorvaneFont::h2).padding(Edge::top, 100),
                           spacer(),
                           wheel,
-                          button(localized("DONE"), done)
+                          button("DONE", done)
                               .buttonStyle(CorvaneButtonStyle::tertiary(Color::white))
                               .padding(Edge::bottom, 57),
                       })
@@ -67,20 +66,19 @@ View stats(const Model& model) {
         container().resolve<AnalyticsService>()->trackEvent("CACViewMyPlayerStatsPressed");
         model->showPlayerStats = true;
     };
-    return vstack(
-        {.spacing = 15},
-        {
-            hstack({
-                text(localized("1: Select Stat")).font(CorvaneFont::h4),
-                spacer(),
-                button(text(localized("View Player Stats")).underline(), showStats).font(CorvaneFont::h7),
-            }),
-            MetricSelector{.metrics = model->selectedPlayer1.positionMetrics,
-                           .player = model->selectedPlayer1,
-                           .selected = model->selectedMetric}
-                .padding(Edge::horizontal, -corvaneHorizontal)
-                .id(topOfPlayer2Section),
-        });
+    return vstack({.spacing = 15},
+                  {
+                      hstack({
+                          text("1: Select Stat").font(CorvaneFont::h4),
+                          spacer(),
+                          button(text("View Player Stats").underline(), showStats).font(CorvaneFont::h7),
+                      }),
+                      MetricSelector{.metrics = model->selectedPlayer1.positionMetrics,
+                                     .player = model->selectedPlayer1,
+                                     .selected = model->selectedMetric}
+                          .padding(Edge::horizontal, -corvaneHorizontal)
+                          .id(topOfPlayer2Section),
+                  });
 }
 
 View search(const Model& model, const Closure<void(bool)>& searching) {
@@ -110,16 +108,15 @@ View candidates(const Model& model) {
                                        .isLoading = isLoading}
             .accessibilityIdentifier("recommended-players");
     };
-    View clear = button(localized("CLEAR FILTERS"), [=] {
+    View clear = button("CLEAR FILTERS", [=] {
                      model->clearFilters();
                  }).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground));
-    View nobody =
-        vstack({.spacing = 20}, {
-                                    text(localized("No players found. Please adjust your search criteria."))
-                                        .font(CorvaneFont::h2)
-                                        .textAlignment(TextAlignment::center),
-                                    clear,
-                                });
+    View nobody = vstack({.spacing = 20}, {
+                                              text("No players found. Please adjust your search criteria.")
+                                                  .font(CorvaneFont::h2)
+                                                  .textAlignment(TextAlignment::center),
+                                              clear,
+                                          });
     return LoadedView{.of = model->filteredPlayers, .loading = grid(true), .empty = nobody, .content = [=] {
                           return grid(false);
                       }};
@@ -148,7 +145,7 @@ struct Choices : Component<Choices> {
         View panel = vstack({.spacing = 20},
                             {
                                 stats(model),
-                                text(localized("2: Select Opponent's Player"))
+                                text("2: Select Opponent's Player")
                                     .font(CorvaneFont::h4)
                                     .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                                 search(model, searching),

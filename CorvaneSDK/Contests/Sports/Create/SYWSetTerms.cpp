@@ -87,14 +87,15 @@ View stake(const Model& model) {
                           .size = RewardPillSize::large,
                           .state = RewardPill::State::selecting};
     };
-    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 10},
-                  {
-                      text(localized("THE WINNER GETS")).font(CorvaneFont::caption(Weight::medium)),
-                      LoadedView{.of = model->rewards,
-                                 .empty = text(localized("There are no rewards to play for at the moment."))
-                                              .font(CorvaneFont::bodySmall),
-                                 .content = choice},
-                  });
+    return vstack(
+        {.alignment = HorizontalAlignment::leading, .spacing = 10},
+        {
+            text("THE WINNER GETS").font(CorvaneFont::caption(Weight::medium)),
+            LoadedView{
+                .of = model->rewards,
+                .empty = text("There are no rewards to play for at the moment.").font(CorvaneFont::bodySmall),
+                .content = choice},
+        });
 }
 
 // --- The whole ---
@@ -106,7 +107,7 @@ struct Terms : Component<Terms> {
     View body(Context&) const {
         const bool isOffered = !model->statement().empty() && !model->rewards().empty();
         const auto* players = model->players();
-        View create = button(localized("CREATE MATCHUP"), [this] { model->createMatchup(); })
+        View create = button("CREATE MATCHUP", [this] { model->createMatchup(); })
                           .buttonStyle(CorvaneButtonStyle::primary)
                           .disabled(!isOffered || model->creating.isLoading())
                           .apply(paleWhenDisabled);

@@ -42,7 +42,7 @@ View SpreadSelector::body(Context& context) const {
     View pill =
         hstack({.spacing = 0},
                {
-                   text(localized("Spread: ")),
+                   text("Spread: "),
                    text(nonZeroText(amount()).value_or("EVEN")).underline().contentShape().onTap(type),
                })
             .frame(180, 50)

@@ -28,30 +28,30 @@ View CACAtStakeSheet::body(Context& context) const {
         .completion = [=](const Decimal& amount) {
             track("CACSuggestedStakePressed", JSON::object({{"amount", amount}}));
         }};
-    View content = vstack({.spacing = 0},
-                          {
-                              DecimalTextField{.amount = atStake,
-                                               .range = range,
-                                               .format = DecimalTextFieldFormat::moneyNoCents,
-                                               .style = editable}
-                                  .padding(Edge::vertical, 30)
-                                  .onTap(Precedence::simultaneous, [=] { track("CACEditStakePressed"); }),
-                              suggestions.padding(Edge::vertical, 40),
-                              text(myFunds ? localized("Available Funds: ") +
-                                                 NumberFormatter::withDollarSymbolAndCents(*myFunds)
-                                           : "")
-                                  .font(CorvaneFont::h2)
-                                  .padding(Edge::vertical, 25),
-                              button(localized("DONE"), leave)
-                                  .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
-                              button(localized("ADD FUNDS"),
-                                     [=, this] {
-                                         leave();
-                                         addFunds();
-                                     })
-                                  .buttonStyle(CorvaneButtonStyle::primarySmallExtended)
-                                  .padding(Edge::vertical, corvaneHorizontal),
-                          });
+    View content = vstack(
+        {.spacing = 0},
+        {
+            DecimalTextField{.amount = atStake,
+                             .range = range,
+                             .format = DecimalTextFieldFormat::moneyNoCents,
+                             .style = editable}
+                .padding(Edge::vertical, 30)
+                .onTap(Precedence::simultaneous, [=] { track("CACEditStakePressed"); }),
+            suggestions.padding(Edge::vertical, 40),
+            text(myFunds
+                     ? localized("Available Funds: ") + NumberFormatter::withDollarSymbolAndCents(*myFunds)
+                     : "")
+                .font(CorvaneFont::h2)
+                .padding(Edge::vertical, 25),
+            button("DONE", leave).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
+            button("ADD FUNDS",
+                   [=, this] {
+                       leave();
+                       addFunds();
+                   })
+                .buttonStyle(CorvaneButtonStyle::primarySmallExtended)
+                .padding(Edge::vertical, corvaneHorizontal),
+        });
     return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                  .title = NavText{.text = "EDIT STAKE"},
                                  .content = scrollView(content.padding(Edge::horizontal, corvaneHorizontal))}

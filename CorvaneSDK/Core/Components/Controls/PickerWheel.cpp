@@ -9,7 +9,6 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -140,7 +139,7 @@ View PickerWheelOverlay::operator()(const View& screen) const {
                           spacer(),
                           overlay.wheel(),
                           spacer(),
-                          button(localized("DONE"), [overlay] { overlay.isPresented = false; })
+                          button("DONE", [overlay] { overlay.isPresented = false; })
                               .buttonStyle(CorvaneButtonStyle::primary)
                               .padding(Edge::bottom),
                       })

@@ -11,7 +11,7 @@ namespace {
 
 using Model = std::shared_ptr<FilterSheetViewModel>;
 
-View section(const std::string& title, const View& content) {
+View section(const char* title, const View& content) {
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 20},
                   {text(title).font(CorvaneFont::h6), content});
 }

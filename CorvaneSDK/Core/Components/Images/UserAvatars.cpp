@@ -6,7 +6,6 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SeededGradient.hpp"
-#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -58,7 +57,7 @@ View CorvaneAvatarEditable::body(Context&) const {
     Picture::Ref chosen = image ? image : placeholder;
     View picture =
         chosen ? platform::image(chosen).resizable().scaledToFill() : assetPlaceholder("userAvatar");
-    View band = text(localized("EDIT"))
+    View band = text("EDIT")
                     .font(CorvaneFont::h8)
                     .foregroundColor(Color::white)
                     .frame({.width = size, .height = 24})

@@ -3,7 +3,6 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
-#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -35,7 +34,7 @@ View SYWEmptyState::body(Context&) const {
                   {
                       text(title).font(CorvaneFont::h12),
                       image("syw_empty_state_icon").resizable().frame(175, 175),
-                      text(localized("MATCHES\nCOMING SOON")).font(CorvaneFont::h1),
+                      text("MATCHES\nCOMING SOON").font(CorvaneFont::h1),
                       text(subtitle).font(CorvaneFont::h12),
                   })
         .textAlignment(TextAlignment::center)
@@ -47,7 +46,7 @@ View SYWEmptyState::body(Context&) const {
 View ContestCardNoContest::body(Context&) const {
     return zstack({
                       image("poweredByCorvaneBolt").tinted().opacity(0.08),
-                      text(localized("No matchup results found.")).font(CorvaneFont::h3),
+                      text("No matchup results found.").font(CorvaneFont::h3),
                   })
         .textAlignment(TextAlignment::center)
         .frame({.height = cardHeight, .maxWidth = infinity})

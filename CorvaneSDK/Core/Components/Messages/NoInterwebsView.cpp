@@ -21,7 +21,7 @@ static View advice(const std::string& words) {
 static View screenOf(const Action& close) {
     View content =
         vstack({
-                   text(localized("Your internet connection appears to be offline"))
+                   text("Your internet connection appears to be offline")
                        .font(CorvaneFont::H3(Weight::bold))
                        .textAlignment(TextAlignment::center)
                        .padding(Edge::vertical),

@@ -20,7 +20,7 @@ static Text link(const std::string& title, const std::string& url) {
 }
 
 View TermsAndConditionsText::body(Context&) const {
-    return (text(mainText) + link(termsTitle, termsLink) + text(localized(" and ")) +
+    return (text(mainText) + link(termsTitle, termsLink) + text(" and ") +
             link(privacyPolicyTitle, privacyPolicyLink))
         .frame({.maxWidth = infinity, .alignment = Alignment::leading})
         .font(CorvaneFont::bodySmall)
@@ -59,21 +59,18 @@ static View popup(const Binding<bool>& checked, bool loading, const std::optiona
     View question = hstack(
         {.alignment = VerticalAlignment::top, .spacing = 12},
         {CheckBoxView{.checked = checked}.frame(18, 18),
-         text(localized("By checking this box, you are confirming that you have read, understood and "
-                        "agree to the updated ")) +
+         text("By checking this box, you are confirming that you have read, understood and "
+              "agree to the updated ") +
              link(localized("Terms of Service"), "https://" + settings().termsOfServiceUrl) + text("."),
          spacer(0)});
-    View answer = loading ? View(LoadingPlus{})
-                          : button(localized("CONTINUE"), agree)
-                                .buttonStyle(CorvaneButtonStyle::primary)
-                                .disabled(!checked());
+    View answer =
+        loading ? View(LoadingPlus{})
+                : button("CONTINUE", agree).buttonStyle(CorvaneButtonStyle::primary).disabled(!checked());
     return vstack(
                {.spacing = 0},
                {
-                   text(localized("TERMS & CONDITIONS"))
-                       .font(CorvaneFont::h7)
-                       .textAlignment(TextAlignment::center),
-                   text(localized("We have updated our Terms & Conditions..."))
+                   text("TERMS & CONDITIONS").font(CorvaneFont::h7).textAlignment(TextAlignment::center),
+                   text("We have updated our Terms & Conditions...")
                        .font(CorvaneFont::h2)
                        .textAlignment(TextAlignment::center)
                        .padding(Edge::vertical, 25),

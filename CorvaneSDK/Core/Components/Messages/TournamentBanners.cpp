@@ -36,7 +36,7 @@ View PlayAgainBanner::body(Context&) const {
     return card({
         entryFee ? title(moneyText(*entryFee)) : View(),
         detail(replaysRemaining),
-        button(localized("Play Again"), onPlayAgain)
+        button("Play Again", onPlayAgain)
             .buttonStyle(CorvaneButtonStyle::primary)
             .frame({.width = screen().size().width / 2})
             .frame({.maxWidth = infinity}),

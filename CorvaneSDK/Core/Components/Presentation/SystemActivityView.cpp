@@ -5,7 +5,6 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -24,13 +23,13 @@ View SystemActivityView::body(Context& context) const {
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .foregroundColor(CorvaneColor::onSurface)
                           .background(roundedRectangle(10).fill(CorvaneColor::surface)),
-                      button(localized("Copy"),
+                      button("Copy",
                              [finish, this] {
                                  container().resolve<Pasteboard>()->setString(text);
                                  finish();
                              })
                           .buttonStyle(CorvaneButtonStyle::primaryBold),
-                      button(localized("Cancel"), finish).buttonStyle(CorvaneButtonStyle::secondaryBold),
+                      button("Cancel", finish).buttonStyle(CorvaneButtonStyle::secondaryBold),
                   })
         .padding(corvaneHorizontal);
 }
