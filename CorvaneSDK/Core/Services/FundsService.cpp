@@ -143,6 +143,7 @@ Async<std::string> FundsService::addCreditCard(CreditDebitCard card, SecretText 
     for (std::string* field :
          {&card.firstName, &card.lastName, &card.address, &card.city, &card.state, &card.zip})
         *field = trimmed(*field);
+    if (card.addressCont) card.addressCont = trimmed(*card.addressCont);
 
     const auto id = co_await api->mutation(InsertCreditCard{.card = card, .providerToken = std::move(token)});
     if (!id) throw APIError("Failed to add card, please try again later.");

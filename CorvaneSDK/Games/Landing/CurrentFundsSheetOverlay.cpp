@@ -1,12 +1,14 @@
 #include "CorvaneSDK/Games/Landing/CurrentFundsSheetOverlay.hpp"
 
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
 
-View CurrentFundsSheetOverlay::body(Context&) const {
+View CurrentFundsSheetOverlay::body(Context& context) const {
+    auto dismiss = context.environment<DismissAction>();
     View balance =
         vstack({.spacing = 4},
                {
@@ -16,15 +18,21 @@ View CurrentFundsSheetOverlay::body(Context&) const {
                    text(currentFunds).font(CorvaneFont::H1(Weight::bold)).lineLimit(1).minimumScale(0.5),
                })
             .padding(Edge::vertical, 20);
-    return vstack(
-               {.spacing = 16},
+    View answers =
+        vstack({.spacing = 16},
                {
-                   text("FUNDS").font(CorvaneFont::pageTitle).padding(Edge::top, 8),
-                   balance,
                    button("Add Funds", addAction).buttonStyle(CorvaneButtonStyle::primaryBold),
                    button("Withdraw Funds", withdrawalAction).buttonStyle(CorvaneButtonStyle::secondaryBold),
                })
-        .padding(corvaneHorizontal)
+            .padding(Edge::horizontal, 32)
+            .padding(Edge::vertical, 16);
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                                               .title = NavText{.text = "FUNDS"}},
+                      balance,
+                      answers,
+                  })
         .foregroundColor(CorvaneColor::onBackground);
 }
 

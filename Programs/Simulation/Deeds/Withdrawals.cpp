@@ -33,6 +33,9 @@ struct Withdrawals : Deeds {
         evening.features["release_nuvei_withdrawals"] = hasPage;
         evening.features["convert_to_credit"] = true;
         if (chance.happens(0.5)) world.backend.configure("REQUIRE_SSN_FOR_WITHDRAWAL", "true");
+        if (chance.happens(0.5))
+            world.backend.configure("WITHDRAW_RULES_WARNING_MESSAGE",
+                                    "A deposit has to be played with first.");
 
         const auto canPay = [this] { return player() && player()->balance > Decimal(30); };
         const auto canTypeAccount = [=, this] { return canPay() && !hasPage; };

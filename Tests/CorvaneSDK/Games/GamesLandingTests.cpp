@@ -134,6 +134,11 @@ TEST_F(GamesLandingTest, TheHeaderLeadsToFundsAndProfile) {
     tap("Funds");
     advance(1);
     EXPECT_TRUE(shows("$1,234")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_FALSE(shows("$1,234")) << outline();
+    tap("Funds");
+    advance(1);
     tap("Add Funds");
     advance(1);
     EXPECT_TRUE(shows("ADD FUNDS")) << outline();

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
+#include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
@@ -132,7 +133,9 @@ struct UserVsUserHeader : Component<UserVsUserHeader> {
         const auto column = [](const CorvaneUser& user) {
             return vstack({.spacing = 12},
                           {
-                              text(user.username).font(CorvaneFont::h7).lineLimit(1).minimumScale(0.6),
+                              CorvaneInteractiveUsername{.user = user, .font = CorvaneFont::h7}
+                                  .lineLimit(1)
+                                  .minimumScale(0.6),
                               CorvaneUserAvatar{.user = user}.frame(75, 75),
                           })
                 .frame({.maxWidth = infinity});
@@ -146,8 +149,8 @@ struct UserVsUserHeader : Component<UserVsUserHeader> {
                                  }),
                           column(opponentUser),
                       })
-            .padding(Edge::horizontal, corvaneHorizontal)
-            .padding(Edge::vertical, 20);
+            .padding(Edge::horizontal, 35)
+            .padding(Edge::vertical, 18);
     }
 };
 
@@ -194,6 +197,8 @@ View HeadToHeadStatsView::body(Context& context) const {
         .of = model->stats, .header = View(Color::clear).frame({.height = 30}), .empty = {}, .content = [=] {
             return comparison(*model->stats(), model->liveContests(), stack);
         }};
+    const Gradient dusk =
+        linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.1}, {0.7, 0.4});
     return CorvaneNavigationView{
         .leading = NavBackButton{.action = [=] { stack->pop(); }},
         .title = NavText{.text = "Head-to-Head Stats"},
@@ -206,7 +211,8 @@ View HeadToHeadStatsView::body(Context& context) const {
                                   .background(roundedRectangle(40, Corner::top)
                                                   .fill(CorvaneColor::surface)
                                                   .ignoresSafeArea(Edge::bottom)),
-                          })}
+                          })
+                       .background(View(dusk).ignoresSafeArea(Edge::bottom))}
         .apply(onScreenGround)
         .apply(trackScreenView, "HeadToHeadStatsView");
 }
@@ -238,12 +244,15 @@ static const Preview ahead("Head-to-head", [] {
                     .recentGames = {{.sport = "Ping-pong", .userWins = 5, .earnings = 1240},
                                     {.sport = "Darts", .userLosses = 2, .userTies = 1, .earnings = -6}}});
 });
+static const Preview behind("Head-to-head, behind", [] {
+    return preview({.userWins = 1, .userLosses = 4, .earnings = -30, .winPercentage = 20});
+});
 static const Preview strangers("Head-to-head, no games", [] { return preview({}); });
 static const Preview onTheirWay("Head-to-head, on their way",
                                 [] { return shown([](auto& model) { model.stats.isLoading = true; }); });
 static const Preview failed("Head-to-head, failed", [] {
     return shown([](auto& model) {
-        model.stats.errorMessage = "That was an error fetching the data. Please try again later.";
+        model.stats.errorMessage = "There was an error fetching stats data, please try again later.";
     });
 });
 static const Preview playing("Head-to-head, playing", [] {

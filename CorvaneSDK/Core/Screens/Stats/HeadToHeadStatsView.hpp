@@ -19,6 +19,9 @@ class HeadToHeadStatsViewModel : public PeriodStats<std::optional<HeadToHeadStat
  private:
     // Without a game between them there is nothing but zeros.
     Async<std::optional<HeadToHeadStatsV3>> fetch(GraphSchema::AllowedTimePeriods period) override;
+    std::string explain(const std::exception&) const override {
+        return "There was an error fetching stats data, please try again later.";
+    }
     Publisher<std::vector<MatchupType>> contestsBetweenThem();
     bool isAgainstThem(const MatchupType& contest) const;
 

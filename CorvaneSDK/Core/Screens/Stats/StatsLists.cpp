@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -142,17 +143,17 @@ struct RecordsView : Component<RecordsView<Model>> {
         const auto records = [this] {
             return forEach(int(model->stats().size()), [this](int index) { return record(index); });
         };
+        const View nothing =
+            ContestEmptyStateView{.bannerText = "We couldn't find any data for the selected time period."}
+                .padding(Edge::horizontal, -corvaneHorizontal);
         return CorvaneNavigationView{
             .leading = NavBackButton{.action = [stack = stack] { stack->pop(); }},
             .title = NavText{.text = title},
-            .content = vstack(
-                {.spacing = 0},
-                {
-                    UserStatsHeader{.selectedTimeFilter = model->selectedTimeFilter},
-                    LoadedList{.of = model->stats,
-                               .empty = text("We couldn't find any data for the selected time period."),
-                               .content = records},
-                })}
+            .content = vstack({.spacing = 0},
+                              {
+                                  UserStatsHeader{.selectedTimeFilter = model->selectedTimeFilter},
+                                  LoadedList{.of = model->stats, .empty = nothing, .content = records},
+                              })}
             .apply(onScreenGround);
     }
 

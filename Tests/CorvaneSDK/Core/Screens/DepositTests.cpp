@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "StandIn/PaymentCompanies.hpp"
@@ -327,6 +328,17 @@ TEST_F(DepositTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
     EXPECT_EQ(ann.balance, Decimal(70));
 }
 
+TEST_F(DepositTest, TheKeyboardLeadsFromTheNameToTheAddress) {
+    auto card = make<AddCreditCardViewModel>();
+    show(AddCreditCardView{.viewModel = card}.environment(make<NavigationStack>()));
+    tap("Last Name");
+    tap("NEXT");
+    advance(1);
+    type("1 Main St");
+    EXPECT_EQ(card->address(), "1 Main St");
+    EXPECT_FALSE(shows("NEXT")) << "the suggestions take over";
+}
+
 TEST_F(DepositTest, ACardThatIsOnItsWayKeepsItsScreen) {
     world.backend.disturb("InsertCreditCard", {.delay = 5});
     typeACard();
@@ -343,6 +355,10 @@ TEST_F(DepositTest, ALinkedBankAccountPaysNext) {
     openFunds();
     tap("ADD PAYMENT OPTION");
     advance(1);
+    browser->choice = Choice::cancel;
+    tap("Add Bank Account");
+    advance(3);
+    EXPECT_TRUE(shows("Add Payment Method")) << "there are other ways" << outline();
     browser->choice = Choice::decline;
     tap("Add Bank Account");
     advance(3);

@@ -192,6 +192,18 @@ TEST_F(WithdrawalScreenTest, TheProcessorsPageTellsWhatHasBecomeOfIt) {
     }
 }
 
+TEST_F(WithdrawalScreenTest, APageThatCannotBeOpenedHasMovedNothing) {
+    userDefaults().set("featureGates", JSON::object({{"release_nuvei_withdrawals", true}}));
+    container().empty(Scope::signIn);
+    world.backend.disturb("NuveiGetURL", {.cut = true});
+    openFunds();
+    choose("Instant Bank Transfer");
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_TRUE(shows("There was an error, please try again later.")) << outline();
+    EXPECT_FALSE(shows("UNABLE TO WITHDRAW") || shows("WITHDRAWAL NOT CONFIRMED YET"));
+}
+
 struct Host : Component<Host> {
     View body(Context& context) const {
         auto isOpen = context.state(true);
@@ -280,6 +292,7 @@ TEST(TransactionRowsTest, TheBackendsWordsAreWrittenForPeople) {
         return typeLabel(transaction);
     };
     EXPECT_EQ(label("CONTEST", "WIN"), "Matchup\nWin");
+    EXPECT_EQ(label("CONTEST_REFUND", "WIN"), "Matchup_Refund\nWin");
     EXPECT_EQ(label("WITHDRAWAL", "C2C_WITHDRAWAL"), "Withdrawal\nC2C_Withdrawal");
     EXPECT_EQ(label("DEPOSIT", "CORVANE_BUCKS"), "Deposit\nPromo Funds");
     EXPECT_EQ(label("FREE_TO_PLAY_MATCHUP", std::nullopt), "Free_To_Play_Matchup\n");

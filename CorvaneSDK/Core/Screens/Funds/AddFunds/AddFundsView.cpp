@@ -15,8 +15,8 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Screens/Funds/AddFunds/NuveiWebView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MyWallet/MyWalletView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentPage/NuveiWebView.hpp"
 
 namespace corvane {
 
@@ -24,11 +24,11 @@ namespace {
 
 using Model = std::shared_ptr<AddFundsViewModel>;
 
-View brand() {
+View brand(double width, double height) {
     return image("poweredByCorvane")
         .resizable()
         .tinted()
-        .frame(103, 25)
+        .frame(width, height)
         .foregroundColor(CorvaneColor::onBackgroundVariant);
 }
 
@@ -115,7 +115,7 @@ struct MethodsSheet : Component<MethodsSheet> {
                           button("CONTINUE", goOn)
                               .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
                               .padding(Edge::vertical, 10),
-                          brand().padding(Edge::bottom, 30),
+                          brand(120, 30).padding(Edge::bottom, 50),
                       });
     }
 };
@@ -128,7 +128,7 @@ View depositButton(const Model& model) {
         .buttonStyle(CorvaneButtonStyle::primary)
         .disabled(model->depositing.isLoading())
         .padding(Edge::horizontal, 16)
-        .padding(Edge::bottom, 25)
+        .padding(Edge::bottom, 35)
         .id(method->title() + model->termsText());
 }
 
@@ -166,9 +166,9 @@ struct AddFundsContent : Component<AddFundsContent> {
                                                : button("ADD PAYMENT OPTION", addMethod)
                                                      .buttonStyle(CorvaneButtonStyle::primarySmallExtended)
                                                      .padding(Edge::horizontal, corvaneHorizontal)
-                                                     .padding(Edge::bottom, 25),
+                                                     .padding(Edge::bottom, 35),
                        depositButton(model),
-                       brand().padding(Edge::bottom, 25),
+                       brand(103, 25).padding(Edge::bottom, 25),
                    });
         const auto sheet = [=, this] { return MethodsSheet{.model = model, .addMethod = addMethod}; };
         return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
@@ -183,7 +183,7 @@ struct AddFundsContent : Component<AddFundsContent> {
                                 .showGradientOverlay = false,
                                 .interactiveDismissDisabled = model->hasDepositMethod(),
                                 .contentView = sheet})
-            .apply(NuveiPage{.url = model->nuveiURL})
+            .apply(NuveiPage{.url = model->page.nuveiURL})
             .apply(loadingOverlayPopup, model->loadingOverlayText())
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .onReceive(model->dismissFlow,

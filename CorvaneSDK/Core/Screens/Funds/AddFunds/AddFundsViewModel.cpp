@@ -34,7 +34,10 @@ void AddFundsViewModel::init() {
         if (dynamic_cast<const Abandoned*>(&error))
             return std::string();  // whoever sits here now hasn't paid
         const std::string problem = explanation(error);
-        snackBar->show({.message = problem, .style = CorvaneSnackBar::Style::error});
+        if (dynamic_cast<const NotKnownYet*>(&error))
+            explainDoubt(problem);
+        else
+            snackBar->show({.message = problem, .style = CorvaneSnackBar::Style::error});
         return problem;
     });
 
@@ -53,17 +56,6 @@ void AddFundsViewModel::init() {
             if (depositing.isLoading()) loadingOverlayText = "Submitting deposit...";
         })
         .store(cancellables);
-
-    // The page says by itself when it is done.
-    nuvei->activeTransactionStatus.publisher()
-        .receiveOnMain()
-        .sink([this] {
-            if (nuveiURL() && nuvei->isSettled(pageTransactionID)) nuveiURL = std::nullopt;
-        })
-        .store(cancellables);
-    nuveiURL.onSet([this](const auto& before) {
-        if (before && !nuveiURL()) pageClosed();
-    });
 
     config->depositBonusEnabled.publisher()
         .removeDuplicates()
@@ -114,30 +106,15 @@ void AddFundsViewModel::submitDeposit() {
     const auto method = selectedDepositMethod();
     const DepositPrice price = this->price();
     keyboard().dismiss();
-    if (nuveiURL()) return;
+    if (page.nuveiURL()) return;
     depositing.start([=, this]() -> Async<> {
         const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
         if (!method) throw APIError("Please select a deposit method");
+        Deposit::requireDepositWithinLimits(price.amount);
         if (showCVVEntry() && cvv().empty()) throw APIError("Please enter the card's cvc/cvv");
         cvv = SecretText();  // it only had to be there
-        if (!method->isHosted()) co_return co_await deposit({.price = price, .method = *method});
-
-        using GraphSchema::NuveiPaymentMethod;
-        Deposit::requireDepositWithinLimits(price.amount);
-        const auto upoId = method->card          ? std::optional(method->card->cardToken)
-                           : method->bankAccount ? std::optional(method->bankAccount->accountId)
-                                                 : std::nullopt;
-        if (upoId == "")
-            throw APIError("Please choose another way to pay.");  // nobody knows whose it would be
-        if (method->card) analytics->trackEvent("CCDepositSubmitPressed");
-        if (method->bankAccount) analytics->trackEvent("BankAccountSubmitPressed");
-        co_await openPage({
-            .amount = price.amount,
-            .type = GraphSchema::NuveiTransactionType::deposit,
-            .paymentMethod =
-                method->isCard() ? NuveiPaymentMethod::ccCard : NuveiPaymentMethod::apmgwEcheckselect,
-            .upoId = upoId,
-        });
+        co_await (method->isHosted() ? openPage(*method, price.amount)
+                                     : deposit({.price = price, .method = *method}));
     });
 }
 
@@ -149,7 +126,6 @@ Async<> AddFundsViewModel::deposit(Deposit deposit) {
                          : kind == venmo ? "Opening Venmo..."
                                          : "Submitting deposit...";
     const auto outcome = co_await attempt.send();
-    if (outcome.ending() == MoneyEnding::notKnownYet) co_return explainDoubt(outcome.problem());
     outcome.answer();
     depositSucceeded();
 }
@@ -170,32 +146,32 @@ void AddFundsViewModel::explainDoubt(const std::string& doubt) {
 
 // --- On the processor's page ---
 
-Async<> AddFundsViewModel::openPage(HostedPayment payment) {
-    const auto attempt = money->confirm(std::move(payment));
-    loadingOverlayText = "Loading...";
-    const auto outcome = co_await attempt.send();
-    const auto& [url, transactionID] = outcome.answer();
-    pageTransactionID = transactionID;
-    nuveiURL = url;
+Async<> AddFundsViewModel::openPage(const DepositMethod& method, const Decimal& amount) {
+    using GraphSchema::NuveiPaymentMethod;
+    const auto upoId = method.card          ? std::optional(method.card->cardToken)
+                       : method.bankAccount ? std::optional(method.bankAccount->accountId)
+                                            : std::nullopt;
+    if (upoId == "") throw APIError("Please choose another way to pay.");  // nobody knows whose it would be
+    if (method.card) analytics->trackEvent("CCDepositSubmitPressed");
+    if (method.bankAccount) analytics->trackEvent("BankAccountSubmitPressed");
+    return page.open(
+        {
+            .amount = amount,
+            .type = GraphSchema::NuveiTransactionType::deposit,
+            .paymentMethod =
+                method.isCard() ? NuveiPaymentMethod::ccCard : NuveiPaymentMethod::apmgwEcheckselect,
+            .upoId = upoId,
+        },
+        [this](PaymentPage::Status status) { paidOnPage(status); });
 }
 
-// No other deposit begins before it is known what has become of this one.
-void AddFundsViewModel::pageClosed() {
-    depositing.start([this]() -> Async<> {
-        using enum NuveiService::TransactionStatus;
-        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
-        loadingOverlayText = "Loading...";
-        std::optional<NuveiService::TransactionStatus> status;
-        try {
-            status = co_await nuvei->closeTransaction(pageTransactionID);
-        } catch (const NotKnownYet& doubt) {
-            explainDoubt(doubt.what());
-        }
-        user->refresh();
-        if (status == completed) depositSucceeded();
-        if (status == pending) snackBar->show({.message = "Your deposit is on its way"});
-        if (status == failure) throw APIError("Funds deposit unsuccessful");
-    });
+void AddFundsViewModel::paidOnPage(PaymentPage::Status status) {
+    using enum PaymentPage::Status;
+    if (status == failure) throw APIError("Funds deposit unsuccessful");
+    if (status == completed)
+        depositSucceeded();
+    else
+        snackBar->show({.message = "Your deposit is on its way"});
 }
 
 // --- The bonus ---

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentPage/PaymentPage.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/Deposits.hpp"
 #include "CorvaneSDK/Core/Services/FundsService.hpp"
@@ -21,7 +22,6 @@ class AddFundsViewModel : public ObservableObject {
     Published<bool> depositMethodsIsPresented{this, false};
     Published<std::optional<std::string>> loadingOverlayText{this};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
-    Published<std::optional<URL>> nuveiURL{this};  // the processor's page, for as long as it is open
     Published<bool> dismissFlow{this, false};
 
     // --- What the player reads before they agree ---
@@ -39,12 +39,13 @@ class AddFundsViewModel : public ObservableObject {
     void submitDeposit();
 
     Submission depositing{this};
+    PaymentPage page{this, depositing, loadingOverlayText};
     Loaded<std::optional<Decimal>> apiRemainingBonus{this, [this] { return remainingBonus(); }};
 
  private:
     Async<> deposit(Deposit deposit);
-    Async<> openPage(HostedPayment payment);
-    void pageClosed();
+    Async<> openPage(const DepositMethod& method, const Decimal& amount);
+    void paidOnPage(PaymentPage::Status status);
     void depositSucceeded();
     void explainDoubt(const std::string& doubt);
 
@@ -54,7 +55,6 @@ class AddFundsViewModel : public ObservableObject {
     std::string whyRemoved(const CreditDebitCard& card) const;
 
     const bool dismissOnSuccess;
-    std::string pageTransactionID;
     std::vector<std::string> removedCards;  // each is tried once
 
     Injected<AnalyticsService> analytics;
@@ -67,7 +67,6 @@ class AddFundsViewModel : public ObservableObject {
     Injected<LoggingService> log;
     Injected<MoneyService> money;
     Injected<NuveiService> nuvei;
-    Injected<UserService> user;
 };
 
 }  // namespace corvane

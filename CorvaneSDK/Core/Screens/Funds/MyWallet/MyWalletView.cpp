@@ -47,7 +47,7 @@ struct MyWalletPaymentCellView : Component<MyWalletPaymentCellView> {
             .contentShape()
             .onTap(select)
             .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                                 .title = depositMethod.card ? "Delete Card" : "Delete Bank Account",
+                                 .title = "Delete Card",
                                  .message = "Delete Payment Method " + depositMethod.title() + "?",
                                  .primaryActionTitle = "DELETE",
                                  .primaryAction = remove,

@@ -29,7 +29,7 @@ View field(const std::string& label, const FieldText& text) {
 View promise() {
     return hstack({.spacing = 5}, {
                                       symbol("lock.fill").resizable().scaledToFit().frame(16, 16),
-                                      text("Your card information is encrypted").font(CorvaneFont::h7),
+                                      text("Your card information is encrypted").font(CorvaneFont::h5),
                                   });
 }
 
@@ -72,6 +72,8 @@ View AddCreditCardView::body(Context& context) const {
         else if (focus() == lastName)
             focus = address;
     };
+    const View toNext =
+        focus() == address ? View() : button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall);
 
     const View card = vstack(
         {.spacing = 16},
@@ -101,7 +103,8 @@ View AddCreditCardView::body(Context& context) const {
                                        .addressContinued = model->addressContinued,
                                        .city = model->city,
                                        .state = model->state,
-                                       .zip = model->zip},
+                                       .zip = model->zip}
+                       .focused(focus, address),
                })
             .disabled(model->useMyAccountAddress());
     const View content =
@@ -118,7 +121,7 @@ View AddCreditCardView::body(Context& context) const {
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                    owner,
                    button("CONTINUE", submit)
-                       .buttonStyle(CorvaneButtonStyle::primary)
+                       .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
                        .disabled(!model->addCardActionEnabled())
                        .padding(Edge::top, 8),
                    image("poweredByCorvane").resizable().tinted().frame(120, 30),
@@ -141,8 +144,7 @@ View AddCreditCardView::body(Context& context) const {
                                  .content = scrollView({.indicators = false}, content)}
         .apply(onScreenGround)
         .apply(dismissKeyboardOnTap)
-        .apply(corvaneKeyboardToolbar,
-               [=] { return button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall); })
+        .apply(corvaneKeyboardToolbar, [=] { return toNext; })
         .apply(PickerWheelOverlay{
             .title = "Select Expiration Date", .isPresented = showExpirationDateOverlay, .wheel = wheel})
         .apply(loadingOverlayPopup,

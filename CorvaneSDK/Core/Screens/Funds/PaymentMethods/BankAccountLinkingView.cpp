@@ -8,23 +8,37 @@
 namespace corvane {
 
 static constexpr auto category = "AerosyncViewModel";
-static const std::string notLinked = "Your bank account couldn't be linked. Please try again.";
+static constexpr auto notLinked = "Your bank account couldn't be linked. Please try again.";
 
 void BankAccountLinkingViewModel::init() {
-    const auto explain = [log = log](const std::exception& error) {
+    opening.onFailure([this](const std::exception& error) {
+        log->error(std::string("The bank's dialogue can't be opened: ") + error.what(), category);
+        return "Please try again.";
+    });
+    adding.onFailure([this](const std::exception& error) {
         log->error(std::string("addAerosyncAccount failed with error = ") + error.what(), category);
-        return notLinked;
-    };
-    opening.onFailure(explain);
-    adding.onFailure(explain);
+        return dynamic_cast<const APIError*>(&error) ? error.what() : notLinked;
+    });
 }
 
 void BankAccountLinkingViewModel::fetchAerosyncToken() {
     opening.start([this]() -> Async<> {
         const auto token = co_await api->mutation(AerosyncToken());
-        if (!token || token->empty()) throw APIError("Please try again.");
+        if (!token || token->empty()) throw APIError("there is no token for it");
         open(*token);
     });
+}
+
+std::string BankAccountLinkingViewModel::aerosyncEnvironment() const {
+    switch (settings().environment) {
+        case CorvaneEnvironment::production:
+            return "production";
+        case CorvaneEnvironment::unknown:
+            log->error("Found unknown aerosyncEnvironment", category);
+            return "";
+        default:
+            return "staging";
+    }
 }
 
 // The dialogue may outlive the screen, which then hears nothing more.
@@ -34,14 +48,12 @@ void BankAccountLinkingViewModel::open(const std::string& token) {
             if (auto alive = weak.lock()) react(static_cast<BankAccountLinkingViewModel&>(*alive), message);
         };
     };
-    const std::string environment =
-        isLowerEnvironment(settings().environment) || settings().environment == CorvaneEnvironment::sandbox
-            ? "staging"
-            : "production";
     widget->open(
-        token, environment,
+        token, aerosyncEnvironment(),
         {.onSuccess = tell([](auto& self, const auto& message) { self.addAerosyncAccount(message); }),
-         .onClose = tell([](auto& self, const auto&) { self.isDone = true; }),
+         .onClose = tell([](auto& self, const auto&) {
+             if (!self.adding.isLoading()) self.isClosed = true;
+         }),
          .onError = tell([](auto& self, const auto&) {
              self.log->error("The bank's dialogue has failed.", category);
              self.opening.errorMessage = notLinked;
@@ -55,9 +67,9 @@ void BankAccountLinkingViewModel::addAerosyncAccount(const std::string& aerosync
         log->debug("AerosyncViewModel onSuccess response= " + std::string(response["type"].text()), category);
         const auto id = response["payload"]["user_id"].string();
         const auto password = response["payload"]["user_password"].string();
-        if (!id || !password) throw APIError("the bank's answer is incomplete");
+        if (!id || !password) throw std::runtime_error("the bank's answer is incomplete");
         co_await funds->addBank(*id, *password);
-        isDone = true;
+        isLinked = true;
     });
 }
 
@@ -77,7 +89,8 @@ View BankAccountLinkingView::body(Context& context) const {
                                         ? std::optional<std::string>("Loading...")
                                         : std::nullopt)
         .onAppear([=] { model->fetchAerosyncToken(); })
-        .onChange(model->isDone(), onCloseContainerView);
+        .onChange(model->isClosed(), onCloseContainerView)
+        .onChange(model->isLinked(), addAccountSuccess);
 }
 
 }  // namespace corvane

@@ -16,9 +16,11 @@ class BankAccountLinkingViewModel : public ObservableObject {
 
     Submission opening{this};
     Submission adding{this};
-    Published<bool> isDone{this, false};  // the account is linked, or the player has closed the dialogue
+    Published<bool> isLinked{this, false};
+    Published<bool> isClosed{this, false};  // the player doesn't want that any more
 
  private:
+    std::string aerosyncEnvironment() const;
     void open(const std::string& token);
     void addAerosyncAccount(const std::string& aerosyncResponse);
 
@@ -29,7 +31,8 @@ class BankAccountLinkingViewModel : public ObservableObject {
 };
 
 struct BankAccountLinkingView : Component<BankAccountLinkingView> {
-    Action onCloseContainerView;  // when the account is linked, or the player doesn't want that any more
+    Action onCloseContainerView;
+    Action addAccountSuccess;
 
     View body(Context& context) const;
 };

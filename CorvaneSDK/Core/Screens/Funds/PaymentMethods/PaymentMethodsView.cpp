@@ -39,10 +39,12 @@ View PaymentMethodsView::body(Context& context) const {
                              .padding(Edge::horizontal, corvaneHorizontal)
                              .padding(Edge::bottom, 25);
     const auto linking = [=] {
-        return BankAccountLinkingView{.onCloseContainerView = [=] {
-            showBankAccountLinking = false;
-            stack->popToRoot();
-        }};
+        return BankAccountLinkingView{.onCloseContainerView = [=] { showBankAccountLinking = false; },
+                                      .addAccountSuccess =
+                                          [=] {
+                                              showBankAccountLinking = false;
+                                              stack->popToRoot();
+                                          }};
     };
     return CorvaneNavigationView{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                                  .title = NavText{.text = "Add Payment Method"},

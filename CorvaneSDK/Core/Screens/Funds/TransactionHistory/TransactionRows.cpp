@@ -21,6 +21,12 @@ std::string capitalizedCode(std::string code) {
     return code;
 }
 
+std::string replaced(std::string text, std::string_view old, std::string_view with) {
+    for (std::size_t at = text.find(old); at != text.npos; at = text.find(old, at + with.size()))
+        text.replace(at, old.size(), with);
+    return text;
+}
+
 // Long codes may go on in the next line.
 std::string breakable(const std::string& label) {
     std::string lines;
@@ -50,11 +56,8 @@ View fitting(const std::string& words) {
 }  // namespace
 
 std::string typeLabel(const CorvaneTransaction& transaction) {
-    std::string type = capitalizedCode(transaction.type);
-    if (type == "Contest") type = "Matchup";
-    std::string method = capitalizedCode(transaction.method.value_or(""));
-    if (method == "Corvane_Bucks") method = "Promo Funds";
-    return type + "\n" + method;
+    const std::string code = transaction.type + "\n" + transaction.method.value_or("");
+    return replaced(replaced(capitalizedCode(code), "Contest", "Matchup"), "Corvane_Bucks", "Promo Funds");
 }
 
 View TransactionListHeaderView::body(Context&) const {

@@ -14,10 +14,10 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
-#include "CorvaneSDK/Core/Screens/Funds/AddFunds/NuveiWebView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/ConvertToCredit/ConvertToCreditOptionCellView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/ConvertToCredit/ConvertToCreditOverlaySheetView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddOptionCellView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentPage/NuveiWebView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
@@ -192,7 +192,7 @@ View presentations(const View& screen, const Model& model, const std::shared_ptr
     };
     return screen.apply(CorvanePartialSheet{.isPresented = isPresent(model->order), .contentView = terms})
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->conversion), .contentView = conversion})
-        .apply(NuveiPage{.url = model->nuveiURL})
+        .apply(NuveiPage{.url = model->page.nuveiURL})
         .apply(loadingOverlayPopup, model->loadingOverlayText())
         .apply(CorvaneFullScreenCover{
             .isPresented = isPresent(model->news), .allowTapToDismiss = false, .content = news});
@@ -206,8 +206,9 @@ struct WithdrawalFundsContent : Component<WithdrawalFundsContent> {
         auto dismiss = context.environment<DismissAction>();
         auto infoViewPresented = context.state(false);
         const Action leave = [=] { dismiss(); };
-        const auto askForTaxNumber = [=](bool isRequired) {
+        const auto askForTaxNumber = [=, this](bool isRequired) {
             if (!isRequired) return;
+            model->taxNumberAsked();
             stack->push(Screen::ssnForm([=](SSNFormViewState state) {
                 if (state != SSNFormViewState::success) dismiss();
             }));

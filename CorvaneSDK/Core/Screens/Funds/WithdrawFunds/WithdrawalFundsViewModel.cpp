@@ -41,22 +41,8 @@ void WithdrawalFundsViewModel::init() {
         })
         .store(cancellables);
 
-    // The page says by itself when it is done.
-    nuvei->activeTransactionStatus.publisher()
-        .receiveOnMain()
-        .sink([this] {
-            if (nuveiURL() && nuvei->isSettled(pageTransactionID)) nuveiURL = std::nullopt;
-        })
-        .store(cancellables);
-    nuveiURL.onSet([this](const auto& before) {
-        if (before && !nuveiURL()) pageClosed();
-    });
-
     withdrawing.onFailure([this](const std::exception& error) { return explain(error, Kind::failed); });
-    converting.onFailure([this](const std::exception& error) {
-        analytics->trackEvent("Convert2CreditFailureViewed");
-        return explain(error, Kind::converted);
-    });
+    converting.onFailure([this](const std::exception& error) { return explain(error, Kind::converted); });
     compliance->updateRiskwell("WithdrawalFunds");
 }
 
@@ -95,7 +81,7 @@ bool WithdrawalFundsViewModel::isAmountAllowed() {
 }
 
 void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
-    if (money->isUnderWay() || nuveiURL() || !isAmountAllowed()) return keyboard().dismiss();
+    if (money->isUnderWay() || page.nuveiURL() || !isAmountAllowed()) return keyboard().dismiss();
     const auto* check = std::get_if<Check>(&method);
     if (check && check->address.empty()) {
         errorText = "We don't know where to mail a check to. Please contact support, or choose another way.";
@@ -133,21 +119,21 @@ Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
     loadingOverlayText = "Submitting Withdrawal...";
     const auto outcome = co_await attempt.send();
-    if (outcome.ending() == MoneyEnding::notKnownYet) co_return explainDoubt(outcome.problem());
     outcome.answer();
     news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
-}
-
-// Nobody should miss this, or withdraw again because of it.
-void WithdrawalFundsViewModel::explainDoubt(const std::string& doubt) {
-    news = WithdrawalNews{Kind::notKnownYet, "WITHDRAWAL NOT CONFIRMED YET",
-                          doubt + " Your transaction history shows it once it has gone through."};
 }
 
 std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind kind) {
     if (dynamic_cast<const Abandoned*>(&error)) return "";  // whoever sits here now wanted nothing
     log->error(std::string("Error withdrawing funds error=") + error.what(), "WithdrawalFunds");
     const std::string problem = explanation(error);
+    if (dynamic_cast<const NotKnownYet*>(&error)) {
+        // Nobody should miss this, or withdraw again because of it.
+        news = WithdrawalNews{Kind::notKnownYet, "WITHDRAWAL NOT CONFIRMED YET",
+                              problem + " Your transaction history shows it once it has gone through."};
+        return problem;
+    }
+    if (kind == Kind::converted) analytics->trackEvent("Convert2CreditFailureViewed");
     if (dynamic_cast<const BiometricError*>(&error))
         errorText = problem;
     else if (kind == Kind::converted)
@@ -165,41 +151,29 @@ std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind 
 Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
     analytics->trackEvent("ACHWithdrawalPressed");
     analytics->trackEvent("ACHWithdrawalConfirmTermsPressed");
-    const auto attempt =
-        money->confirm(HostedPayment{.amount = agreed.amount,
-                                     .type = GraphSchema::NuveiTransactionType::withdrawal,
-                                     .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect});
-    loadingOverlayText = "Loading...";
-    const auto outcome = co_await attempt.send();
-    if (outcome.ending() != MoneyEnding::done) analytics->trackEvent("ACHWithdrawalFailed");
-    const auto& [url, transactionID] = outcome.answer();
-    onPage = agreed;
-    pageTransactionID = transactionID;
-    nuveiURL = url;
+    try {
+        co_await page.open({.amount = agreed.amount,
+                            .type = GraphSchema::NuveiTransactionType::withdrawal,
+                            .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect},
+                           [=, this](PaymentPage::Status status) { paidOnPage(agreed, status); });
+    } catch (const Abandoned&) {
+        throw;
+    } catch (const std::exception& error) {
+        // No money was under way yet.
+        analytics->trackEvent("ACHWithdrawalFailed");
+        errorText = explanation(error);
+    }
 }
 
-// No other withdrawal begins before it is known what has become of this one.
-void WithdrawalFundsViewModel::pageClosed() {
-    withdrawing.start([this, agreed = *onPage]() -> Async<> {
-        using enum NuveiService::TransactionStatus;
-        const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
-        loadingOverlayText = "Loading...";
-        std::optional<NuveiService::TransactionStatus> status;
-        try {
-            status = co_await nuvei->closeTransaction(pageTransactionID);
-        } catch (const NotKnownYet& doubt) {
-            explainDoubt(doubt.what());
-        }
-        user->refresh();
-        if (status == failure) throw APIError("The withdrawal was declined. Nothing has left your wallet.");
-        if (status == completed)
-            news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
-        if (status == pending)
-            news =
-                WithdrawalNews{Kind::paidOut, "WITHDRAWAL PENDING",
-                               "Your " + formattedMoney(agreed.amount) +
-                                   " withdrawal is on its way. Your transaction history shows its progress."};
-    });
+void WithdrawalFundsViewModel::paidOnPage(const WithdrawalOrder& agreed, PaymentPage::Status status) {
+    using enum PaymentPage::Status;
+    if (status == failure) throw APIError("The withdrawal was declined. Nothing has left your wallet.");
+    news =
+        status == completed
+            ? WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()}
+            : WithdrawalNews{Kind::paidOut, "WITHDRAWAL PENDING",
+                             "Your " + formattedMoney(agreed.amount) +
+                                 " withdrawal is on its way. Your transaction history shows its progress."};
 }
 
 // --- As credit ---
@@ -220,7 +194,7 @@ std::optional<WithdrawalFundsViewModel::Conversion> WithdrawalFundsViewModel::cu
 }
 
 void WithdrawalFundsViewModel::convertToCreditPressed() {
-    if (money->isUnderWay() || nuveiURL() || !currentOffer() || !isAmountAllowed()) return;
+    if (money->isUnderWay() || page.nuveiURL() || !currentOffer() || !isAmountAllowed()) return;
     conversion = currentOffer();
     keyboard().dismiss();
     analytics->trackEvent("Convert2CreditPressed");
@@ -235,7 +209,6 @@ void WithdrawalFundsViewModel::convert(const Conversion& agreed) {
             money->confirm(CreditConversion{.amount = agreed.amount, .offer = agreed.credit});
         loadingOverlayText = "Processing...";
         const auto outcome = co_await attempt.send();
-        if (outcome.ending() == MoneyEnding::notKnownYet) co_return explainDoubt(outcome.problem());
         const auto& [status, message] = outcome.answer();
         news = WithdrawalNews{Kind::converted, "Transaction " + capitalized(status), message};
         analytics->trackEvent("Convert2CreditSuccessViewed");

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentPage/PaymentPage.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalOrder.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/FundsService.hpp"
 #include "CorvaneSDK/Core/Services/Withdrawals.hpp"
-#include "Platform/Values/URL.hpp"
 
 namespace corvane {
 
@@ -30,7 +30,6 @@ class WithdrawalFundsViewModel : public ObservableObject {
     Published<std::optional<std::string>> errorText{this};
     Published<std::optional<std::string>> loadingOverlayText{this};
     Published<std::optional<WithdrawalNews>> news{this};
-    Published<std::optional<URL>> nuveiURL{this};  // the processor's page, for as long as it is open
 
     // --- What the player reads ---
 
@@ -45,6 +44,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
     bool offersOtherMethods() const { return !offersHostedPage() && !config->disableInterchecks(); }
     // Whether the tax office has to be told first.
     bool requiresSSN() const;
+    void taxNumberAsked() { analytics->trackEvent("SSNPrompt"); }
 
     // --- Paid out ---
 
@@ -53,6 +53,9 @@ class WithdrawalFundsViewModel : public ObservableObject {
     // Asks whether the player agrees to what that means.
     void choose(const WithdrawalMethod& method);
     void withdraw();  // as agreed
+
+    Submission withdrawing{this};
+    PaymentPage page{this, withdrawing, loadingOverlayText};
 
     // --- As credit with the host's partner ---
 
@@ -75,14 +78,11 @@ class WithdrawalFundsViewModel : public ObservableObject {
     std::string postalAddress(const Check& check) const;
     Async<> payOut(WithdrawalOrder agreed);
     Async<> openPage(WithdrawalOrder agreed);
-    void pageClosed();
-    void explainDoubt(const std::string& doubt);
+    void paidOnPage(const WithdrawalOrder& agreed, PaymentPage::Status status);
     std::string explain(const std::exception& error, WithdrawalNews::Kind kind);
     Async<std::optional<Conversion>> offerFor(Decimal amount);
 
-    Submission withdrawing{this}, converting{this};
-    std::optional<WithdrawalOrder> onPage;
-    std::string pageTransactionID;
+    Submission converting{this};
 
     Injected<AnalyticsService> analytics;
     Injected<ComplianceService> compliance;

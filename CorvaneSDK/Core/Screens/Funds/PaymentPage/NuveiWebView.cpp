@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Screens/Funds/AddFunds/NuveiWebView.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PaymentPage/NuveiWebView.hpp"
 
 #include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
 #include "Platform/Device/System.hpp"

@@ -10,7 +10,7 @@ using namespace platform;
 // The payment processor's own page, in the player's browser. What stands in front of the funds meanwhile goes by
 // itself once the payment has ended there.
 //
-//     screen.apply(NuveiPage{model->nuveiURL})
+//     screen.apply(NuveiPage{model->page.nuveiURL})
 struct NuveiPage {
     Binding<std::optional<URL>> url;  // none closes it
     Site site = {};
