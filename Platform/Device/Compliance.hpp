@@ -64,7 +64,8 @@ class DeviceRiskClient {
     virtual ~DeviceRiskClient() = default;
 
     virtual void start(const DeviceRiskOptions& options) = 0;
-    virtual Async<DeviceRiskResponse> updateOptions(std::string flow) = 0;
+    // What its person does now, and who they are.
+    virtual Async<DeviceRiskResponse> updateOptions(std::string flow, std::string userIdHash) = 0;
     virtual Async<DeviceRiskResponse> submitData() = 0;
 };
 

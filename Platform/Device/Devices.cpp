@@ -112,7 +112,9 @@ class FixedGeolocation : public GeolocationClient {
 
 class NoDeviceRisk : public DeviceRiskClient {
     void start(const DeviceRiskOptions&) override {}
-    Async<DeviceRiskResponse> updateOptions(std::string) override { co_return DeviceRiskResponse(); }
+    Async<DeviceRiskResponse> updateOptions(std::string, std::string) override {
+        co_return DeviceRiskResponse();
+    }
     Async<DeviceRiskResponse> submitData() override { co_return DeviceRiskResponse(); }
 };
 

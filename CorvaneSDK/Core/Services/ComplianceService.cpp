@@ -174,7 +174,8 @@ void ComplianceService::startRiskwell(const std::string& sessionToken) {
 
 void ComplianceService::updateRiskwell(std::string flow) {
     Task(this, [this, flow]() -> Async<> {
-        const auto response = co_await riskwell->updateOptions(flow);
+        const auto player = authenticationService->userId.value();
+        const auto response = co_await riskwell->updateOptions(flow, player.value_or(""));
         if (!response.status)
             log->error("Riskwell.updateOptions failed with nil status");
         else if (!*response.status)

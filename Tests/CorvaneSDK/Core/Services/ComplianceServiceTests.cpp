@@ -44,8 +44,8 @@ struct Geolocation : GeolocationClient {
 
 struct DeviceRisk : DeviceRiskClient {
     void start(const DeviceRiskOptions& options) override { sessions.push_back(options.sessionKey); }
-    Async<DeviceRiskResponse> updateOptions(std::string flow) override {
-        calls.push_back(flow);
+    Async<DeviceRiskResponse> updateOptions(std::string flow, std::string userIdHash) override {
+        calls.push_back(flow + " " + userIdHash);
         co_return update;
     }
     Async<DeviceRiskResponse> submitData() override {
@@ -217,7 +217,7 @@ TEST_F(ComplianceServiceTest, DeviceRiskDataIsSubmittedOnlyAfterAGoodUpdate) {
     deviceRisk->update.status = false;
     compliance()->updateRiskwell("WithdrawalFunds");
     mainQueue().settle();
-    EXPECT_THAT(deviceRisk->calls, ElementsAre("AddFunds", "submit", "WithdrawalFunds"));
+    EXPECT_THAT(deviceRisk->calls, ElementsAre("AddFunds " + ann.id, "submit", "WithdrawalFunds " + ann.id));
     EXPECT_THAT(log, HasSubstr("submitToRiskwell success message=empty"));
     EXPECT_THAT(log, HasSubstr("Riskwell.updateOptions failed with success=false"));
 }
