@@ -32,8 +32,10 @@ struct RemainingTime : Component<RemainingTime> {
     View body(Context& context) const {
         auto ticks = context.state(0);
         ticks();
-        return hstack({.spacing = 3}, {image("icon_expires").resizable().frame(12, 12),
-                                       line(matchup->startsText()).font(CorvaneFont::h8)})
+        const std::string words = matchup->startsText();
+        if (words.empty()) return {};
+        return hstack({.spacing = 3},
+                      {image("icon_expires").resizable().frame(12, 12), line(words).font(CorvaneFont::h8)})
             .task([ticks]() -> Async<> {
                 while (co_await sleepFor(10)) ticks = ticks() + 1;
             });
