@@ -62,7 +62,7 @@ struct InquiryListItemView : Component<InquiryListItemView> {
 
 View form(const Model& model, const Binding<bool>& showCategoryList) {
     return vstack(
-        {.spacing = 24},
+        {.spacing = 32},
         {
             text("Submit a Request").font(CorvaneFont::h2),
             CorvaneDropDownField{.placeholder = "Choose a Category*",
@@ -72,7 +72,7 @@ View form(const Model& model, const Binding<bool>& showCategoryList) {
             textEditor(model->description)
                 .font(CorvaneFont::h5)
                 .padding(12)
-                .frame({.height = 220})
+                .frame({.height = 300})
                 .overlay(roundedRectangle(25).stroke(CorvaneColor::onBackground.opacity(0.6), 1))
                 .accessibilityIdentifier("description"),
             button("SUBMIT", [=] { model->submitTapped(); })

@@ -17,8 +17,12 @@ void CustomerSupportSingleRequestViewModel::init() {
         alertOverlay = AlertOverlay{.message = message, .subtitle = reason, .actionTitle = "OK"};
         return reason;
     };
-    comments.onFailure(
-        [=](const std::exception& error) { return alert("failed to load comments", error.what()); });
+    // Once is enough: whoever is writing a reply needs the keyboard.
+    comments.onFailure([=, this](const std::exception& error) {
+        return std::exchange(isOutOfReach, true) ? error.what()
+                                                 : alert("failed to load comments", error.what());
+    });
+    comments.onSet([this](const auto&) { isOutOfReach = false; });
     sending.onFailure([=](const std::exception& error) {
         return alert("failed to submit comment", "Please try again: " + std::string(error.what()));
     });

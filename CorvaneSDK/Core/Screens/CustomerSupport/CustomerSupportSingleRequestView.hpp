@@ -26,6 +26,7 @@ class CustomerSupportSingleRequestViewModel : public ObservableObject {
  private:
     Injected<CustomerSupportService> customerService;
     AnyCancellable timer;
+    bool isOutOfReach = false;  // since the last look
 };
 
 struct CustomerSupportSingleRequestView : Component<CustomerSupportSingleRequestView> {

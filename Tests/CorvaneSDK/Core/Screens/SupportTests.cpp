@@ -26,6 +26,12 @@ struct SupportTest : PlayingScreenTest {
     standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
     std::shared_ptr<standin::SupportDesk> desk = std::make_shared<standin::SupportDesk>();
+    const CustomerSupportRequest lost{.id = "1",
+                                      .requesterId = "ann",
+                                      .status = "open",
+                                      .createdAt = Date::now(),
+                                      .subject = "Lost",
+                                      .requestDescription = ""};
 };
 
 TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
@@ -68,18 +74,29 @@ TEST_F(SupportTest, WhatIsTypedWhileAReplyIsOnItsWayStays) {
         }
     };
     desk = std::make_shared<SlowDesk>();
-    open(Screen::customerSupportTicket({.id = "1",
-                                        .requesterId = "ann",
-                                        .status = "open",
-                                        .createdAt = Date::now(),
-                                        .subject = "Lost",
-                                        .requestDescription = ""}));
+    open(Screen::customerSupportTicket(lost));
     enter("reply", "Please hurry");
     tap("Send");
     enter("reply", "I have found it");
     advance(5);
     EXPECT_TRUE(shows("Please hurry")) << outline();
     EXPECT_TRUE(shows("I have found it")) << outline();
+}
+
+TEST_F(SupportTest, AnswersThatCantBeHadAreToldOfOnce) {
+    struct ClosedDesk : standin::SupportDesk {
+        Async<std::vector<SupportComment>> getComments(std::string) override {
+            throw std::runtime_error("The desk is closed.");
+            co_return {};
+        }
+    };
+    desk = std::make_shared<ClosedDesk>();
+    open(Screen::customerSupportTicket(lost));
+    EXPECT_TRUE(shows("failed to load comments")) << outline();
+    tap("OK");
+    enter("reply", "Are you there?");
+    advance(25);
+    EXPECT_TRUE(is("focused", "Are you there?")) << outline();
 }
 
 TEST_F(SupportTest, NotificationsArriveLiveAndGoWhenTheBackendSaysSo) {
