@@ -87,8 +87,9 @@ View Sheet::body(Context& context) const {
     View paper = roundedRectangle(options.cornerRadius, Corner::top).fill(options.paper);
     Frame room{.maxWidth = infinity, .alignment = Alignment::top};
     if (!options.fitsContent) room.maxHeight = infinity;
-    View inside =
-        content.onPreferenceChange<StaysOpen>([=](const StaysOpen& wish) { staysOpen = wish.stays; });
+    View inside = content
+                      .background(View(Color::clear).preference(StaysOpen{false}))  // unless it says so
+                      .onPreferenceChange<StaysOpen>([=](const StaysOpen& wish) { staysOpen = wish.stays; });
     View panel = (options.fitsContent ? viewOf<HuggedHeight>(inside) : inside)
                      .frame(room)
                      .background(paper.ignoresSafeArea(Edge::bottom))

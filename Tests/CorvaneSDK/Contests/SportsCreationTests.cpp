@@ -115,6 +115,7 @@ TEST_F(CreatingSportsMatchupsTest, APlayerPicksTwoOfThemAndInvitesOthers) {
     EXPECT_EQ(newest().groups[0].spread, 0.5_decimal);
     EXPECT_EQ(newest().groups[1].metric, "RUNS");
     EXPECT_FALSE(newest().isPublic);
+    drag(Point{10, 300}, {200, 0});
     EXPECT_TRUE(shows("Invite your opponent!")) << outline();
     tapAndWait("DONE");
     EXPECT_TRUE(newest().isPublic);

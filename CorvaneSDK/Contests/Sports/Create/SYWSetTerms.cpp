@@ -162,9 +162,15 @@ struct Terms : Component<Terms> {
 
 View SYWSetTerms::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
-    return Terms{.model = context.owned<SYWSetTermsViewModel>(sides, spread),
-                 .back = [=] { stack->pop(); },
-                 .close = close};
+    const Model model = context.owned<SYWSetTermsViewModel>(sides, spread);
+    // Nobody goes back to choices that have become a matchup.
+    const auto forbidSwipe = [=] {
+        auto steps = stack->views();
+        steps.back().allowsSwipeBack = false;
+        stack->set(steps, std::nullopt);
+    };
+    return Terms{.model = model, .back = [=] { stack->pop(); }, .close = close}.onChange(
+        model->createdMatchupId().has_value(), forbidSwipe);
 }
 
 // --- Previews ---

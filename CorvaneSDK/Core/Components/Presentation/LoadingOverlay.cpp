@@ -28,10 +28,9 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
                     .contentShape()
                     .onTap([] {})
                     .onDrag({.minimumDistance = 0});  // nobody swipes away from what isn't known yet
-    return view.frame({.maxWidth = infinity, .maxHeight = infinity})
-        .allowsHitTesting(!title)
-        .overlay(cover)
-        .preference(StaysOpen{title.has_value()});
+    const View screen =
+        view.frame({.maxWidth = infinity, .maxHeight = infinity}).allowsHitTesting(!title).overlay(cover);
+    return title ? screen.preference(StaysOpen{true}) : screen;
 }
 
 static const Preview loadingOverlay("Loading overlay", [] {
