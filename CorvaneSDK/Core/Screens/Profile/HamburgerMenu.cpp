@@ -14,6 +14,12 @@ namespace {
 
 constexpr Color dimming(0x001035, 0.9);
 
+// Whoever hasn't said where they are may be in production.
+bool isSandbox() {
+    const auto environment = settings().environment;
+    return environment != CorvaneEnvironment::production && environment != CorvaneEnvironment::unknown;
+}
+
 View brand() {
     return vstack({.spacing = 20},
                   {
@@ -53,7 +59,7 @@ View HamburgerMenu::body(Context& context) const {
             row(text("Corvane Support"), [=] { stack->present(Screen::contactUs()); }),
             row(text("Responsible Gaming"), [=] { stack->present(Screen::responsibleGaming()); }),
             row(text("Permissions"), showPermissions),
-            settings().environment == CorvaneEnvironment::production ? View() : row(debugLabel, debugMenu),
+            isSandbox() ? row(debugLabel, debugMenu) : View(),
             row(text("Sign out of Corvane"), signOut),
         }};
     const Drag away{.ended =

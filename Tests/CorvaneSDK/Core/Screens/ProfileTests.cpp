@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/ImageCropperView.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Device/PhotoChooser.hpp"
 #include "Platform/UI/Drawing/JPEG.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
@@ -67,8 +68,10 @@ TEST_F(ProfileTest, FollowsThePlayerAndLeadsToWhatBelongsToThem) {
     EXPECT_TRUE(shows("$20")) << outline();
     EXPECT_TRUE(shows("icon_bell_fill")) << outline();
 
+    settings().environment = CorvaneEnvironment::unknown;
     tap("Menu");
     advance(1);
+    EXPECT_FALSE(shows("Sandbox Debug Menu")) << "nobody has said that this is one";
     tap("Responsible Gaming");
     advance(2);
     EXPECT_TRUE(shows("Self-Exclusion")) << outline();
