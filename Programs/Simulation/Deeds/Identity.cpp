@@ -113,7 +113,10 @@ struct Identity : Deeds {
                                                               {"Legal Last Name", lastName},
                                                               {"dateOfBirth", birthday(player)},
                                                               {"Email", player.email}};
-        for (const auto& [field, text] : fields) co_await hands.enter(field, text);
+        for (const auto& [field, text] : fields) {
+            if (this->player() != &player) throw Hands::LostSight("somebody else has the phone now");
+            co_await hands.enter(field, text);
+        }
     }
 
     Async<> submit() {

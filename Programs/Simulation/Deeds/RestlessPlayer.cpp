@@ -127,6 +127,7 @@ struct RestlessPlayer : Deeds {
     }
 
     Async<> signIn(const standin::Player& visitor) {
+        co_await sleepFor(1);  // the one before may just have signed out
         tell("it is " + visitor.username);
         co_await container().resolve<corvane::AuthenticationService>()->signInWithPasswordless(
             visitor.phoneNumber, world.identity.phoneCode);
