@@ -129,7 +129,8 @@ View covers(const View& screen, const Model& model) {
         .apply(CorvanePartialSheet{.isPresented = isShown(model, Overlay::options),
                                    .contentView = [=] { return MatchupOptions{.model = model}; }})
         .fullScreenCover(model->showManageMatchupSheet,
-                         [=] { return GYPManageMatchupView{.matchupId = model->matchupId}; })
+                         [=] { return GYPManageMatchupView{.matchupId = model->matchupId}; },
+                         {.onDismiss = [=] { model->matchup.refresh(); }})
         .apply(CorvaneFullScreenCover{.isPresented = model->showPayoutDetails, .content = payout})
         .apply(CorvaneSheet{.isPresented = model->showTeamParticipants, .contentView = participants})
         .apply(loadingOverlayPopup, model->loadingMessage())

@@ -3,6 +3,7 @@
 
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
+#include "Platform/UI/Outline.hpp"
 #include "Platform/Values/Text.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 
@@ -31,6 +32,7 @@ struct Matchups : Deeds {
         may("accept a challenge", 3, &Matchups::acceptOne).when(isPossible(toAccept)).atTheScreen();
         may("begin a game among friends", 5, &Matchups::begin).when(isPossible(toBegin)).atTheScreen();
         may("say who has won", 8, &Matchups::enterResult).when(isPossible(toSettle)).atTheScreen();
+        may("send a player away", 4, &Matchups::sendAway).when(isPossible(toBegin)).atTheScreen();
         may("call a game off", 1, &Matchups::callOff).when(isPossible(toCallOff)).atTheScreen();
     }
 
@@ -117,7 +119,8 @@ struct Matchups : Deeds {
             co_await hands.tap(button, isTheSame);
             std::vector<std::string> texts = signs;
             const std::vector<std::string> refusals{"An Error Occurred", "Error Accepting Matchup",
-                                                    "Low Funds"};
+                                                    "Low Funds", "Failed to update groups.",
+                                                    "The players have changed meanwhile."};
             texts.insert(texts.end(), refusals.begin(), refusals.end());
             const std::string seen = co_await hands.see(texts);
             if (std::ranges::count(refusals, seen) == 0) co_return;
@@ -158,6 +161,35 @@ struct Matchups : Deeds {
         co_await open(matchup);
         co_await decide({.request = settle, .about = matchup.id, .pays = Decimal(0) - result.wins},
                         result.button, {result.sign});
+    }
+
+    // Their stake goes with them.
+    Async<> sendAway() {
+        const Matchup& matchup = *find(toBegin);
+        std::vector<std::string> others = matchup.playerIds();
+        std::erase(others, matchup.creatorId);
+        const std::string name = world.backend.findPlayer(chance.oneOf(others))->username;
+        tell("it is " + name);
+        co_await open(matchup);
+        co_await hands.tap("Options");
+        co_await hands.tap("Manage Players");
+        co_await hands.see({"Make changes to the matchup"});
+        co_await carry(name, "Remove player");
+        co_await decide({.request = start, .about = matchup.id}, "Update", {"Invite Players"});
+    }
+
+    Async<> carry(std::string what, std::string target) {
+        constexpr double untilItIsLifted = 0.8;
+        co_await hands.see({what});
+        const auto pointAt = [this](PointerEvent::Phase phase, const std::string& name) {
+            const Point there =
+                hands.sees(name) ? platform::find(*hands.scene(), name)->frameOnScreen().center() : Point();
+            if (hands.scene()) hands.scene()->pointer({phase, there});
+        };
+        pointAt(PointerEvent::Phase::down, what);
+        co_await sleepFor(untilItIsLifted);
+        pointAt(PointerEvent::Phase::move, target);
+        pointAt(PointerEvent::Phase::up, target);
     }
 
     Async<> callOff() {

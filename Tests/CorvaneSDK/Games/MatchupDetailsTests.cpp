@@ -234,8 +234,10 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     carry("You", "Remove player");
     EXPECT_TRUE(shows("You cannot delete yourself.")) << outline();
     tapAndWait("OK");
+    world.backend.muteWebSockets();
     tapAndWait("Update");
     EXPECT_FALSE(shows("MANAGE PLAYERS")) << outline();
+    EXPECT_TRUE(shows("Waiting...")) << "nobody is on the other side any more" << outline();
     EXPECT_THAT(matchup->groups[0].playerIds, testing::ElementsAre(ann.id, bob.id));
     EXPECT_EQ(cleo.balance, 20);
     EXPECT_EQ(bob.balance, 15);
