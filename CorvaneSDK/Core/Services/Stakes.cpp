@@ -70,7 +70,7 @@ MoneyTerms AcceptGame::terms() const {
     // Whoever takes the other side puts up as much as the creator.
     const auto side = matchup.group(matchup.creatorId);
     const auto creator = side ? side->participant(matchup.creatorId) : Found<CorvaneMatchupParticipant>();
-    return {.context = LocationCheckContext::sportsYouWatch,
+    return {.context = LocationCheckContext::freeToPlay,
             .costs = creator ? creator->wager.value_or(0) : 0};
 }
 
