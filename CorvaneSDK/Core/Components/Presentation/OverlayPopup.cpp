@@ -105,7 +105,8 @@ View AlertOverlayPopup::operator()(const View& screen) const {
                                 .primaryAction = later(shown->action),
                                 .secondaryActionTitle = shown->secondaryActionTitle.value_or(""),
                                 .secondaryAction = later(shown->secondaryAction),
-                                .isPresented = isPresent(alert)};
+                                .isPresented = isPresent(alert)}
+            .id(shown->message);  // a finger that rests on one alert doesn't answer the next
     };
     return screen.apply(
         CorvaneFullScreenCover{.isPresented = isPresent(alert), .content = popup, .site = site});

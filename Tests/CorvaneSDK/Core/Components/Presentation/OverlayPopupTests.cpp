@@ -106,4 +106,17 @@ TEST_F(PopupTest, AlertsComeOneAfterTheOther) {
     EXPECT_FALSE(shows("OK"));
 }
 
+TEST_F(PopupTest, AFingerOnAnAlertNeverAnswersTheNext) {
+    asking->alert = AlertOverlay{.message = "No connection", .actionTitle = "Yes", .action = logs("again")};
+    show(text("Screen").apply(AlertOverlayPopup{asking->alert}));
+    Point at = frame("Yes").center();
+    scene->pointer({PointerEvent::Phase::down, at});
+    asking->alert = AlertOverlay{.message = "Leave the game?", .actionTitle = "Yes", .action = logs("left")};
+    advance(0.1);
+    scene->pointer({PointerEvent::Phase::up, at});
+    advance(0.1);
+    EXPECT_EQ(asking->log, std::vector<std::string>());
+    EXPECT_TRUE(shows("Leave the game?"));
+}
+
 }  // namespace corvane
