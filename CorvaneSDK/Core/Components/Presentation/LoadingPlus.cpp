@@ -17,11 +17,15 @@ View LoadingIcon::body(Context&) const {
 }
 
 View AnimatedLoadingIcon::body(Context& context) const {
-    auto rocking = context.state(false);
+    constexpr double pause = 0.5, swing = 1;
+    auto turned = context.state(false);
     return LoadingIcon{}
-        .rotation(rocking() ? 90 : 0)
-        .animation(Animation::easeInOut(1).delayed(0.5).repeating(), rocking())
-        .onAppear([rocking] { rocking = true; });
+        .rotation(turned() ? 90 : 0)
+        .animation(Animation::easeInOut(swing).delayed(pause), turned())
+        .task([turned]() -> Async<> {
+            do turned = !turned();
+            while (co_await sleepFor(pause + swing));
+        });
 }
 
 View LoadingPlus::body(Context& context) const {
