@@ -79,7 +79,7 @@ View several(const GYPMatchupTexts& texts, const Group& group, double outwards) 
     const auto lead = texts.leadUser(group), mate = texts.teammate(group);
     if (!lead || !mate) return {};
     const std::size_t more = group->participants.size() - 2;
-    const View others = text("+" + std::to_string(more + 1))
+    const View others = text(othersText(std::int64_t(more + 1)))
                             .font(CorvaneFont::H4)
                             .lineLimit(1)
                             .minimumScale(0.6)

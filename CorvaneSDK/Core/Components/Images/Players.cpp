@@ -17,7 +17,7 @@ View CorvaneInteractiveUsername::body(Context& context) const {
                      : isFirstUserPerspective ? localized("You")
                                               : localized("TBD"));
     if (onTapAction) return name.underline().font(font).opacity(opacity).onTap(onTapAction);
-    View others = numberOfUsersInTeam > 1 ? text(" +" + std::to_string(numberOfUsersInTeam - 1)) : View();
+    View others = numberOfUsersInTeam > 1 ? text(" " + othersText(numberOfUsersInTeam - 1)) : View();
     return hstack({.spacing = 0}, {name, others.layoutPriority(1)}).font(font).opacity(opacity);
 }
 

@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SeededGradient.hpp"
+#include "Platform/Values/NumberText.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -67,6 +68,10 @@ View CorvaneAvatarEditable::body(Context&) const {
     });
 }
 
+std::string othersText(std::int64_t remainingAmount) {
+    return "+" + numberText(remainingAmount, 0, 0);
+}
+
 View CorvaneAvatarHorizontalStack::body(Context&) const {
     if (participants.empty())
         return assetPlaceholder("userAvatar").scaledToFit().frame(avatarSize, avatarSize);
@@ -76,7 +81,7 @@ View CorvaneAvatarHorizontalStack::body(Context&) const {
             return CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}
                 .frame(avatarSize, avatarSize)
                 .overlay(circle().stroke(CorvaneColor::onSurfaceBorder.opacity(0.4), 2));
-        return text("+" + std::to_string(remainingAmount))
+        return text(othersText(remainingAmount))
             .font(CorvaneFont::bodySmall(Weight::medium))
             .lineLimit(1)
             .minimumScale(0.5)

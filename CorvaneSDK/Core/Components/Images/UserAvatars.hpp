@@ -42,6 +42,9 @@ struct ParticipantsCarouselItem {
     bool operator==(const ParticipantsCarouselItem&) const = default;
 };
 
+// "+1,234"
+std::string othersText(std::int64_t remainingAmount);
+
 // Players who overlap each other. It shows all that it is given.
 struct CorvaneAvatarHorizontalStack : Component<CorvaneAvatarHorizontalStack> {
     double avatarSize;

@@ -36,8 +36,7 @@ std::string namesOf(const MatchupPlayers& players) {
     std::string all;
     for (const auto& [user, remainingAmount] : players) {
         if (!all.empty()) all += ", ";
-        all +=
-            remainingAmount > 0 ? "+" + std::to_string(remainingAmount) : user.displayName(localized("You"));
+        all += remainingAmount > 0 ? othersText(remainingAmount) : user.displayName(localized("You"));
     }
     return all;
 }

@@ -36,8 +36,8 @@ View TournamentCard::body(Context&) const {
 
     const std::string placement = placementText();
     return MatchupCardFrame{
-        .names =
-            TournamentsMatchup::Participant::namesText(top) + (others ? ", +" + std::to_string(others) : ""),
+        .names = TournamentsMatchup::Participant::namesText(top) +
+                 (others ? ", " + othersText(std::int64_t(others)) : ""),
         .avatars = CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = players},
         .kind = localized("Tournament"),
         .kindColor = CorvaneColor::corvaneTertiary,

@@ -10,7 +10,7 @@ namespace corvane {
 void EditUsernameViewModel::init() {
     submission.onFailure([this](const std::exception& error) {
         if (auto* failure = dynamic_cast<const APIError*>(&error))
-            log->error("Failed to change the username: " + failure->underlyingError());
+            log->error("Failed to verify username: " + failure->underlyingError());
         return error.what();
     });
 }
