@@ -63,7 +63,8 @@ View games(const CorvaneMatchup& matchup) {
 View reward(const CorvaneMatchup& matchup, const std::shared_ptr<NavigationStack>& around) {
     const auto reward = matchup.creatorTenantReward();
     if (!reward) return {};
-    const bool isWon = matchup.isClosed() && matchup.currentStanding() == WinState::win;
+    const bool isWon = matchup.isClosed() && matchup.isCurrentUserParticipant() &&
+                       matchup.currentStanding() == WinState::win;
     const View pill =
         RewardPill{.selectedReward = Binding<std::optional<CorvaneReward>>::constant(*reward),
                    .backgroundColor = CorvaneColor::surface,

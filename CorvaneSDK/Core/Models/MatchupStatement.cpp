@@ -143,8 +143,8 @@ std::string TheStatement::atDarts() const {
 }
 
 std::string TheStatement::teamStatement(const Team& team1, const Team& team2, const Decimal& spread,
-                                        bool includePronoun) {
-    const std::string start = includePronoun ? "You win if the " + team1.fullName + " win"
+                                        bool includePronoun, const std::string& winner) {
+    const std::string start = includePronoun ? winner + " if the " + team1.fullName + " win"
                                              : "If the " + team1.fullName + " beats the " + team2.fullName;
     if (spread.isZero()) return start + (includePronoun ? "." : "");
     const std::string points = counted(spread.absolute(), "point") + ".";
@@ -155,10 +155,10 @@ std::string TheStatement::teamStatement(const Team& team1, const Team& team2, co
 std::string statement(const CorvaneMatchup& matchup, bool forceThirdPerspective, bool includePronoun) {
     const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
     if (!own || !other) return "";
+    const auto seenBy = matchup.currentUser();
+    const bool isOwn = matchup.isCurrentUserParticipant() || !seenBy;
     if (own->professionalPlayerDetails && other->professionalPlayerDetails) {
         const auto &first = *own->professionalPlayerDetails, &second = *other->professionalPlayerDetails;
-        const auto seenBy = matchup.currentUser();
-        const bool isOwn = matchup.isCurrentUserParticipant() || !seenBy;
         return TheStatement{.perspective = isOwn ? CorvaneUser::current() : *seenBy,
                             .player1 = first.player,
                             .player1Metric = first.metric,
@@ -173,7 +173,8 @@ std::string statement(const CorvaneMatchup& matchup, bool forceThirdPerspective,
     if (own->professionalTeamDetails && other->professionalTeamDetails)
         return TheStatement::teamStatement(own->professionalTeamDetails->team,
                                            other->professionalTeamDetails->team,
-                                           own->professionalTeamDetails->spread, includePronoun);
+                                           own->professionalTeamDetails->spread, includePronoun,
+                                           isOwn ? "You win" : capitalized(seenBy->username) + " wins");
     return "";
 }
 

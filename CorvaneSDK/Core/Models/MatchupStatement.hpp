@@ -23,7 +23,7 @@ struct TheStatement {
 
     // "You win if the Otters win by more than 3 points."
     static std::string teamStatement(const Team& team1, const Team& team2, const Decimal& spread,
-                                     bool includePronoun);
+                                     bool includePronoun, const std::string& winner = "You win");
 
  private:
     bool isAboutDarts() const;

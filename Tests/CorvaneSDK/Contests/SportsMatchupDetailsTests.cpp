@@ -83,6 +83,29 @@ TEST_F(SportsMatchupDetailsTest, TheWinnerClaimsTheRewardFromTheHost) {
     EXPECT_FALSE(shows("MATCHUP DETAILS")) << "the host's own screen has the place";
 }
 
+TEST_F(SportsMatchupDetailsTest, WhoeverTakesNoPartReadsWhoWinsAndClaimsNothing) {
+    auto& backend = world.backend;
+    auto& cleo = backend.add({.username = "cleo"});
+    auto& matchup = challenge(bob);
+    matchup.tenantReward = JSON::object(
+        {{"intent_id", "cap"}, {"title", "A cap"}, {"descriptor", "To be worn"}, {"icon_url", ""}});
+    open(Screen::contestDetails(matchup.id));
+    EXPECT_TRUE(shows("ACCEPT MATCHUP")) << outline();
+
+    backend.join(matchup, cleo);  // somebody else is faster
+    backend.professionals[0].expected = backend.professionals[1].expected = {};
+    backend.professionalGames[0].startsAt = Date::now();
+    play();
+    backend.professionals[1].figures["HITS"] = 2;
+    play();
+    EXPECT_TRUE(shows("cleo is winning by 2.")) << outline();
+
+    backend.professionalGames[0].startsAt = longAgo;
+    play();
+    EXPECT_TRUE(shows("CLEO WON BY 2")) << outline();
+    EXPECT_FALSE(shows("CLAIM"));
+}
+
 TEST_F(SportsMatchupDetailsTest, ItsCreatorTakesBackWhatNobodyHasAcceptedOnce) {
     const auto& matchup = challenge(ann, 5);
     open(Screen::contestDetails(matchup.id));

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
@@ -87,7 +88,16 @@ bool MatchupCardViewModel::canCreateSimilar() const {
            (matchup->status == Status::open && matchup->isCurrentUserParticipant());
 }
 
+bool MatchupCardViewModel::isPlayed() const {
+    return matchup->isClosed() || matchup->status == Status::locked;
+}
+
+std::optional<WinState> MatchupCardViewModel::ownStanding() const {
+    return isPlayed() && matchup->isCurrentUserParticipant() ? matchup->currentStanding() : std::nullopt;
+}
+
 std::string MatchupCardViewModel::statusText() const {
+    if (isPlayed() && !matchup->isCurrentUserParticipant()) return othersStandingText();
     if (matchup->isClosed()) return resultText();
     if (matchup->status == Status::locked) return liveStandingText();
     if (matchup->status == Status::open || matchup->status == Status::confirmed) return "CREATE SIMILAR";
@@ -95,7 +105,7 @@ std::string MatchupCardViewModel::statusText() const {
 }
 
 std::string MatchupCardViewModel::resultText() const {
-    const auto standing = matchup->currentStanding();
+    const auto standing = ownStanding();
     if (!standing) return "";
     const std::string margin = matchup->standingMargin().toString();
     if (*standing == WinState::tie) return "YOU TIED";
@@ -103,12 +113,24 @@ std::string MatchupCardViewModel::resultText() const {
 }
 
 std::string MatchupCardViewModel::liveStandingText() const {
-    const auto standing = matchup->currentStanding();
+    const auto standing = ownStanding();
     if (!standing) return "";
     const std::string margin = matchup->standingMargin().toString();
     if (*standing == WinState::tie) return "You are tied.";
     return *standing == WinState::win ? "You are winning by " + margin + "!"
                                       : "You are losing by " + margin + ".";
+}
+
+std::string MatchupCardViewModel::othersStandingText() const {
+    const auto standing = matchup->currentStanding();
+    if (!standing) return "";
+    const bool isOver = matchup->isClosed();
+    if (*standing == WinState::tie) return isOver ? "IT'S A TIE" : "They are tied.";
+    const auto leader = *standing == WinState::win ? matchup->currentUser() : matchup->opponentUser();
+    if (!leader) return "";
+    const std::string margin = matchup->standingMargin().toString();
+    return isOver ? uppercased(leader->username) + " WON BY " + margin
+                  : leader->username + " is winning by " + margin + ".";
 }
 
 std::string MatchupCardViewModel::cancelledText() const {
@@ -134,8 +156,7 @@ std::string MatchupCardViewModel::cancelledText() const {
 }
 
 std::optional<std::string> MatchupCardViewModel::standingIconName() const {
-    if (!matchup->isClosed() && matchup->status != Status::locked) return std::nullopt;
-    const auto standing = matchup->currentStanding();
+    const auto standing = ownStanding();
     if (!standing || *standing == WinState::tie) return std::nullopt;
     return *standing == WinState::win ? "icon_arrow_up" : "icon_arrow_down";
 }
@@ -144,9 +165,8 @@ CorvaneColor MatchupCardViewModel::standingColor() const {
     if (matchup->status == Status::open || matchup->status == Status::confirmed)
         return CorvaneColor::corvanePrimary;
     if (matchup->status == Status::pendingOutcomes) return CorvaneColor::corvaneSecondary;
-    const auto standing = matchup->currentStanding();
-    const bool isPlayed = matchup->isClosed() || matchup->status == Status::locked;
-    if (!isPlayed || !standing || *standing == WinState::tie) return CorvaneColor::corvaneTertiary;
+    const auto standing = ownStanding();
+    if (!standing || *standing == WinState::tie) return CorvaneColor::corvaneTertiary;
     return *standing == WinState::win ? CorvaneColor::corvanePrimary : CorvaneColor::corvaneSecondary;
 }
 

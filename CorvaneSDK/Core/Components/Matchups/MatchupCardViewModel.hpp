@@ -34,8 +34,11 @@ struct MatchupCardViewModel {
     bool canCreateSimilar() const;
 
  private:
+    bool isPlayed() const;                        // or over
+    std::optional<WinState> ownStanding() const;  // nothing for whoever takes no part
     std::string resultText() const;
     std::string liveStandingText() const;
+    std::string othersStandingText() const;
     std::string cancelledText() const;
 };
 
