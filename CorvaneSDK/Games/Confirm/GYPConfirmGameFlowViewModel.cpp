@@ -30,9 +30,10 @@ void GYPConfirmGameFlowViewModel::init() {
     allRewards.onSet([this](const auto&) { payoutFormat = canChooseReward() ? rewards : cash; });
     shareUrl.onFailure([log = log](const std::exception& error) {
         log->error(error.what(), category);
-        return "Failed to create share link. Please try again.";
+        return "Failed to create share link. Please Try again.";
     });
     creating.onFailure([this](const std::exception& error) {
+        log->error(std::string("error creating matchup ") + error.what(), category);
         alertOverlay = creationFailure(error);
         return std::string(error.what());
     });
@@ -122,7 +123,8 @@ void GYPConfirmGameFlowViewModel::playForCash() {
 void GYPConfirmGameFlowViewModel::playForReward() {
     const auto& known = user->currentUser.value().private_;
     if (!selectedReward())
-        alertOverlay = AlertOverlay{.message = "Please select a reward first.", .actionTitle = "OK"};
+        alertOverlay =
+            AlertOverlay{.message = "Please select your reward before continuing", .actionTitle = "OK"};
     else if (!known || !known->hasEmailAndZip())
         accountVerificationPresented = true;
     else

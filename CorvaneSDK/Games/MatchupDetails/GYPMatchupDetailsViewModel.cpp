@@ -82,13 +82,13 @@ void GYPMatchupDetailsViewModel::perform(const std::string& message, std::functi
 // Throws what the player has to know when it isn't done. Live updates may be late, so it looks for itself what has become
 // of the matchup.
 template <class Request>
-Async<> GYPMatchupDetailsViewModel::send(Request request, std::string refusal) {
+Async<> GYPMatchupDetailsViewModel::send(Request request, std::string failure, std::string refusal) {
     const AnyCancellable look([this] { matchup.refresh(); });
     bool isDone = false;
     try {
         isDone = co_await api->mutation(std::move(request));
     } catch (const APIError& error) {
-        log->error(refusal + " " + error.underlyingError(), category);
+        log->error(failure + ": " + error.underlyingError(), category);
         if (answerWasLost(error))
             throw std::runtime_error(
                 "We don't know yet whether this went through. The matchup shows it as soon as we do.");
@@ -117,7 +117,7 @@ void GYPMatchupDetailsViewModel::startMatchup() {
     perform("Starting Matchup...", [this, isPublic = matchup()->isPublic]() -> Async<> {
         co_await send(
             UpdateRecreationalMatchupStatus{matchupId, isPublic, CorvaneMatchupStatus::pendingOutcomes},
-            "Failed to start matchup, please try again later.");
+            "failed to start matchup", "Failed to start matchup, please try again later.");
         announce(Event::Kind::gamesMatchupStarted);
     });
 }
@@ -125,7 +125,8 @@ void GYPMatchupDetailsViewModel::startMatchup() {
 Async<> GYPMatchupDetailsViewModel::sendResult(bool isTie, std::optional<std::string> winnerGroupId) {
     const std::string refusal = "Failed to submit results, please try again later.";
     if (!isTie && !winnerGroupId) throw std::runtime_error(refusal);
-    co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)}, refusal);
+    co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)},
+                  "failed to submit outcome", refusal);
 }
 
 void GYPMatchupDetailsViewModel::sendOutcome(WinState ofCurrentUser) {
@@ -149,7 +150,8 @@ void GYPMatchupDetailsViewModel::ffaSubmitWinningGroup() {
 
 void GYPMatchupDetailsViewModel::cancelMatchup() {
     perform("Cancelling Matchup...", [this]() -> Async<> {
-        co_await send(GYPCancelMatchup{matchupId}, "Failed to cancel matchup, please try again later.");
+        co_await send(GYPCancelMatchup{matchupId}, "Failed to cancel matchup",
+                      "Failed to cancel matchup, please try again later.");
         analytics->trackEvent("GYPCanceled", JSON::object({{"role", "owner"}}));
         announce(Event::Kind::gamesMatchupCanceled);
     });

@@ -92,7 +92,7 @@ View summary(const GYPMatchupTexts& texts) {
                                       row("Game", extension ? extension->game.name : ""),
                                       row("Winner", texts.winnerName()),
                                       players,
-                                      row("Date", DateFormatter::monthDay(matchup.createdAt)),
+                                      row("Date", DateFormatter::monthDayYearText(matchup.createdAt)),
                                   });
 }
 

@@ -12,6 +12,13 @@ static bool isOnSports(const CorvaneMatchup& matchup) {
     return matchup.type == professionalSportsPlayerStat || matchup.type == professionalSportsTeamStat;
 }
 
+void AcceptContestViewModel::init() {
+    accepting.onFailure([log = log](const std::exception& error) {
+        log->error(std::string("error accepting matchup ") + error.what(), "IRLCreateContest");
+        return error.what();
+    });
+}
+
 void AcceptContestViewModel::accept(const AcceptGame& game) {
     accepting.start([this, game]() -> Async<> {
         isDoubtful = false;

@@ -11,6 +11,7 @@ namespace corvane {
 // proof of who they are. An AcceptContestFlow shows it all.
 class AcceptContestViewModel : public ObservableObject {
  public:
+    void init();
     void accept(const AcceptGame& game);
 
     Submission accepting{this};
