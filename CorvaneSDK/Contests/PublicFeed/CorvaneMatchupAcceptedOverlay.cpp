@@ -27,21 +27,20 @@ static View news(const CorvaneMatchup& matchup, const Found<CorvaneUser>& oppone
     if (!opponent) return text("Matchup cancelled");
     View check =
         image("checkMarkGreenNoCircle").resizable().scaledToFit().frame(11.5, 8).padding(Edge::trailing, 5);
-    if (!matchup.isCurrentUserParticipant())
-        return hstack(
-            {.spacing = 0},
-            {check, text("Matchup accepted by ").fixedSize(),
-             CorvaneInteractiveUsername{.user = *opponent, .font = CorvaneFont::h7}.lineLimit(1).truncation(
-                 Truncation::tail)});
-    return hstack({.spacing = 0},
-                  {
-                      check,
-                      text("You accepted this matchup, "),
-                      button("view matchup", open)
-                          .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface)),
-                  })
-        .lineLimit(1)
-        .minimumScale(0.7);
+    const View view =
+        button("view matchup", open).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface));
+    const bool isOwn = matchup.isCurrentUserCreator();
+    if (matchup.isCurrentUserParticipant() && !isOwn)
+        return hstack({.spacing = 0}, {check, text("You accepted this matchup, "), view})
+            .lineLimit(1)
+            .minimumScale(0.7);
+    const View name = CorvaneInteractiveUsername{.user = *opponent, .font = CorvaneFont::h7};
+    return hstack({.spacing = 0}, {
+                                      check,
+                                      text("Matchup accepted by ").fixedSize(),
+                                      name.lineLimit(1).truncation(Truncation::tail),
+                                      isOwn ? hstack({.spacing = 0}, {text(", "), view}).fixedSize() : View(),
+                                  });
 }
 
 View CorvaneMatchupAcceptedOverlay::body(Context& context) const {
@@ -71,12 +70,14 @@ static const Preview taken("Matchup taken", [] {
             {.height = 160});
     };
     const CorvaneMatchup own = previewMatchup("Darts", "ann", CorvaneMatchupStatus::confirmed);
-    CorvaneMatchup others = own, cancelled = own;
+    CorvaneMatchup others = own, cancelled = own, created = own;
+    created.creator = CorvaneUser::current();
+    created.creatorId = created.creator.id;
     others.participantGroups[0].participants[0].user = {.id = "max",
                                                         .username = "Maximilian the Magnificent"};
     cancelled.participantGroups.erase(cancelled.participantGroups.begin());
     cancelled.status = CorvaneMatchupStatus::canceledByOwner;
-    return previewScreen({overlay(own), overlay(others), overlay(cancelled)})
+    return previewScreen({overlay(own), overlay(created), overlay(others), overlay(cancelled)})
         .environment(make<NavigationStack>());
 });
 

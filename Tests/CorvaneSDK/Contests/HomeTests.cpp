@@ -37,10 +37,21 @@ TEST_F(HomeTest, WhoeverIsSlowerSeesAtOnceWhoWasFaster) {
     world.backend.publish();
     advance(2);
     EXPECT_TRUE(shows("Matchup accepted by")) << outline();
+    EXPECT_FALSE(shows("view matchup")) << "it is none of theirs";
     world.backend.cancel(left, "CANCELED_BY_OWNER");
     world.backend.publish();
     advance(2);
     EXPECT_TRUE(shows("Matchup cancelled")) << outline();
+
+    auto& own = challenge(ann);
+    open(Screen::home());
+    world.backend.join(own, cleo);
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(shows("You accepted this matchup")) << outline();
+    tap("view matchup");
+    advance(2);
+    EXPECT_TRUE(shows("MATCHUP DETAILS")) << outline();
 }
 
 TEST_F(HomeTest, IsSearchedOrderedAndRemembersItsOrder) {
