@@ -102,7 +102,7 @@ Async<> Deposit::authorize() {
     if (method.kind == Kind::paypal || method.kind == Kind::venmo) {
         using enum BraintreeService::Provider;
         consent = co_await container().resolve<BraintreeService>()->askForConsent(
-            method.kind == Kind::paypal ? paypal : venmo, price.total());
+            method.kind == Kind::paypal ? paypal : venmo, price.amount);
     } else if (method.kind == Kind::applePay) {
         const auto merchantID = settings().merchantID;
         if (!merchantID) throw APIError("Apple Pay is not configured properly for this transaction.");

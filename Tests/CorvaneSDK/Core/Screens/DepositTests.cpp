@@ -168,6 +168,9 @@ TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
         {"Apple Pay", Choice::cancel, "The payment was cancelled."},
         {"My bank", std::nullopt, done},  // asks nobody
     };
+    for (const char* fee :
+         {"PAYPAL_DEPOSIT_FEE_FIXED", "VENMO_DEPOSIT_FEE_FIXED", "CREDIT_CARD_DEPOSIT_FEE_FIXED"})
+        world.backend.configure(fee, "1.5");
     openFunds();
     tap("$40");
     Decimal balance = ann.balance;
