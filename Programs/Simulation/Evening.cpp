@@ -141,6 +141,7 @@ Async<> Evening::anythingGoes() {
         const std::size_t drawn = chance.oneOf(hat);
         if (deeds[drawn].isPossible() && !(deeds[drawn].needsScreen && isScreenTaken)) perform(drawn);
     }
+    co_await nextTurn();  // the last of it is still to begin
 }
 
 // Some of what they try fails tonight.
