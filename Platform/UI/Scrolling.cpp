@@ -9,6 +9,7 @@
 #include "Platform/UI/Names.hpp"
 #include "Platform/UI/Refreshing.hpp"
 #include "Platform/UI/Scene.hpp"
+#include "Platform/UI/ScrollIndicators.hpp"
 
 namespace platform {
 
@@ -144,8 +145,9 @@ void ScrollView::draw(const Node& node, Canvas& canvas) const {
     const auto& memory = node.kept<Memory>();
     if (memory.gap > 0)
         memory.refreshing.draw(canvas, {node.size.width / 2, memory.gap / 2 - memory.offset.y});
-    if (!scroll.indicators || !memory.showsIndicator || memory.content.height <= node.size.height ||
-        !contains(scroll.axis, Axis::vertical))
+    const auto* wanted = node.environment().find<ScrollIndicators>();
+    if (!scroll.indicators || (wanted && !wanted->shown) || !memory.showsIndicator ||
+        memory.content.height <= node.size.height || !contains(scroll.axis, Axis::vertical))
         return;
     double length = std::max(20.0, node.size.height * node.size.height / memory.content.height);
     double way = memory.offset.y / (memory.content.height - node.size.height);

@@ -1,3 +1,4 @@
+#include "Platform/UI/ScrollIndicators.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
 namespace platform {
@@ -29,6 +30,17 @@ TEST_F(ScreenTest, AScrollViewFindsARowByItsId) {
         tap("Jump");
         EXPECT_NEAR(frame("row 150").center().y, frame("list").center().y, 1);
     }
+}
+
+TEST_F(ScreenTest, WhatScrollsShowsHowFarUnlessNobodyWantsToKnow) {
+    std::size_t items[2];
+    for (bool shown : {false, true}) {
+        close();
+        show(vstack({list({forEach(200, row)})}).environment(ScrollIndicators{.shown = shown}));
+        scroll(100);
+        items[shown] = scene->picture().items.size();
+    }
+    EXPECT_EQ(items[true], items[false] + 1);
 }
 
 TEST_F(ScreenTest, AFlingMovesWithEachPictureOfAQuickDisplay) {

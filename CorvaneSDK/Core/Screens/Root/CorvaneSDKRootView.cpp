@@ -15,6 +15,7 @@
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerView.hpp"
 #include "CorvaneSDK/Core/Screens/Welcome/WelcomeView.hpp"
+#include "Platform/UI/ScrollIndicators.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -133,6 +134,7 @@ View CorvaneSDKRootView::body(Context& context) const {
         .apply(AlertOverlayPopup{model->alertOverlay})
         .apply(barred)
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
+        .environment(ScrollIndicators{.shown = false})
         .apply(onScreenGround);
 }
 
