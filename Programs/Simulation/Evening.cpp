@@ -135,9 +135,10 @@ Async<> Evening::anythingGoes() {
     for (std::size_t deed = 0; deed < deeds.size(); ++deed)
         hat.insert(hat.end(), std::size_t(deeds[deed].often), deed);
 
-    while (now() < lengthOfEvening) {
+    for (;;) {
         // Much happens at leisure, and some of it at once.
         co_await sleepFor(chance.upTo(chance.happens(0.3) ? 0.1 : 6));
+        if (now() >= lengthOfEvening) co_return;  // trouble that begins now would outlast the calm
         const std::size_t drawn = chance.oneOf(hat);
         if (deeds[drawn].isPossible() && !(deeds[drawn].needsScreen && isScreenTaken)) perform(drawn);
     }
