@@ -1,5 +1,9 @@
 #include "CorvaneSDK/Core/Services/MoneyService.hpp"
 
+#include <algorithm>
+
+#include "CorvaneSDK/Authentication/BackendsTime.hpp"
+
 namespace corvane {
 
 static const std::string category = "MoneyService";
@@ -14,7 +18,9 @@ void MoneyService::requireNothingUnderWay() const {
 std::string MoneyService::requirePlayer(const MoneyTerms& terms) const {
     const CorvaneUser& player = user->currentUser.value();
     requireOpenAccount(player);
-    if (terms.context != LocationCheckContext::withdraw && user->excludedUntil.value() > Date::now())
+    // The backend insists on it by its own clock. Where the device's is slow, nobody has to wait longer than that.
+    const Date now = std::max(Date::now(), backendsTime(*auth));
+    if (terms.context != LocationCheckContext::withdraw && user->excludedUntil.value() > now)
         throw UserStateError(UserStateError::Kind::selfExcluded);
     const bool isForMoney = terms.costs > Decimal(0) || productKey(terms.context) == "Money";
     if (isForMoney) requireVerifiedAccount(player);

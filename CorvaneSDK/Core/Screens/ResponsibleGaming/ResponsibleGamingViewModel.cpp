@@ -1,8 +1,8 @@
 #include "CorvaneSDK/Core/Screens/ResponsibleGaming/ResponsibleGamingViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
-#include "Platform/Values/JWT.hpp"
 
 namespace corvane {
 
@@ -50,7 +50,7 @@ bool ResponsibleGamingViewModel::confirmsTerms() {
 
 Async<std::optional<Date>> ResponsibleGamingViewModel::exclusionInForce() {
     const auto end = co_await selfExclusionEnd(gqlApi, user->currentUser.value().id);
-    co_return end && *end > Date::now() ? end : std::nullopt;
+    co_return end && *end > backendsTime(*auth) ? end : std::nullopt;
 }
 
 void ResponsibleGamingViewModel::submit() {
@@ -60,22 +60,12 @@ void ResponsibleGamingViewModel::submit() {
     });
 }
 
-// By a device whose clock is wrong an exclusion could be over before it begins, or last for years. The backend has just
-// taken this token, so it is good now.
-static Date backendsTime(const std::optional<Tokens>& tokens) {
-    const auto token = tokens ? JWT::decode(tokens->idToken) : std::nullopt;
-    const auto end = token ? token->expiresAt() : std::nullopt;
-    const auto lifetime = token ? token->lifetime() : std::nullopt;
-    if (!end || !lifetime || *lifetime < 0) return Date::now();
-    return std::clamp(Date::now(), *end - *lifetime, *end);
-}
-
 // Another device, or a request whose answer was lost, may have set an end by now.
 Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) {
     const std::string player = user->currentUser.value().id;
     const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
     const auto inForce = co_await exclusionInForce();
-    const Date end = endOf(period, backendsTime(auth->currentTokens.value()));
+    const Date end = endOf(period, backendsTime(*auth));
     if (inForce && *inForce > end)
         throw APIError("You have excluded yourself already until " + DateFormatter::monthDayYear(*inForce) +
                        ".");

@@ -86,16 +86,14 @@ struct MoneyServiceTest : PlayingTest {
     void tapJoin() { tap(JoinTournament{.id = derby.id, .buyIn = 5}); }
     size_t sent(const std::string& operation) { return world.backend.callsOf(operation).size(); }
 
-    standin::Player& ann =
-        world.backend.add({.username = "ann",
-                           .phoneNumber = "+15551234567",
-                           .balance = 20,
-                           .creditCards = {standin::storedCard("card")}});
-    standin::Player& bob =
-        world.backend.add({.username = "bob",
-                           .phoneNumber = "+15557654321",
-                           .balance = 20,
-                           .creditCards = {standin::storedCard("card")}});
+    standin::Player& ann = world.backend.add({.username = "ann",
+                                              .phoneNumber = "+15551234567",
+                                              .balance = 20,
+                                              .creditCards = {standin::storedCard("card")}});
+    standin::Player& bob = world.backend.add({.username = "bob",
+                                              .phoneNumber = "+15557654321",
+                                              .balance = 20,
+                                              .creditCards = {standin::storedCard("card")}});
     standin::Tournament& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
     std::vector<std::string> told;
     const std::string join = "MatchupJoinPoolTournament";
@@ -202,7 +200,12 @@ TEST_F(MoneyServiceTest, AnExclusionIsKnownFromTheSignInOn) {
     signIn(ann);
     mainQueue().advance(5);
     tapJoin();
-    EXPECT_THAT(told, ElementsAre("Your self-exclusion is still in force."));
+    mainQueue().useTestClock(world.backend.now().since1970() - 1000);  // a clock that is slow
+    ann.excludedUntil = {};
+    userService()->excludedUntil.send(world.backend.now() - 500);
+    tapJoin();
+    mainQueue().advance(5);
+    EXPECT_THAT(told, ElementsAre("Your self-exclusion is still in force.", "done"));
 }
 
 // The first one's answer comes when the next one plays already.
