@@ -69,8 +69,10 @@ Async<Tokens> BaseAuthenticationService::signInWithEmailPassword(std::string ema
 
 Async<Tokens> BaseAuthenticationService::signUpWithEmailPassword(std::string email, std::string password) {
     IdentityClient::Fields fields{{"email", email}, {"password", password}, {"connection", connection}};
+    const int signUp = ++signIns;
     co_await logged("SignUp New User Failed with ", client.post("/dbconnections/signup", std::move(fields)));
     log->info("SignUp New User Successful");
+    if (signUp != signIns) throw AuthenticationError::cancelled();
     co_return co_await signInWithEmailPassword(email, password);
 }
 

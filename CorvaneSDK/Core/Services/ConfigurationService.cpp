@@ -31,13 +31,23 @@ std::optional<T> converted(const std::string& text) {
     }
 }
 
+// Amounts in a list may be written as people write them: "05", ".5".
+template <class T>
+std::optional<T> convertedPart(const std::string& text) {
+    if constexpr (std::is_same_v<T, Decimal>)
+        return Decimal::parse(trimmed(text));
+    else
+        return converted<T>(text);
+}
+
 // What can't be converted is left out.
 template <class T>
 std::vector<T> convertedList(const std::string& text) {
     std::vector<T> values;
     for (size_t begin = 0; begin <= text.size();) {
         const size_t end = std::min(text.find(',', begin), text.size());
-        if (auto value = converted<T>(text.substr(begin, end - begin))) values.push_back(std::move(*value));
+        if (auto value = convertedPart<T>(text.substr(begin, end - begin)))
+            values.push_back(std::move(*value));
         begin = end + 1;
     }
     return values;

@@ -257,6 +257,12 @@ TEST_F(AuthenticationServiceTest, ASignInThatWasLeftDoesntTakeTheDeviceOver) {
     finished(auth()->signOut());
     mainQueue().advance(100);
     EXPECT_FALSE(auth()->isSignedIn.value()) << "the host has signed everybody out";
+
+    const Task<Tokens> signingUp([&] { return auth()->signUpWithEmailPassword("cy@example.org", "secret"); });
+    mainQueue().settle();
+    finished(auth()->signOut());
+    mainQueue().advance(100);
+    EXPECT_FALSE(auth()->isSignedIn.value());
 }
 
 TEST_F(AuthenticationServiceTest, ASessionThatCantBeReadLeavesNothingOfItsPlayer) {

@@ -66,13 +66,13 @@ TEST_F(ConfigurationServiceTest, ReadsEachTypeAndKeepsTheLastGoodValue) {
     set("PPO_ENABLED", "false");
     set("DEPOSIT_BONUS_MULTIPLIER", "0.5");
     set("SUPPORTED_CARD_ISSUERS", "Visa , Amex,visa,Seashells");
-    set("SUGGESTED_CONTEST_AMOUNTS", "1,two,3.5");
+    set("SUGGESTED_CONTEST_AMOUNTS", "1,two, 3.5,.5");
     set("REQUIRE_CVC", "true");
     EXPECT_EQ(config->minContestAmount(), 2.5_decimal);
     EXPECT_FALSE(config->addCreditCardEnabled());
     EXPECT_EQ(config->depositBonusMultiplier(), 0.5_decimal);
     EXPECT_THAT(config->supportedCardIssuers(), ElementsAre(CardIssuer::visa, CardIssuer::amex));
-    EXPECT_THAT(config->suggestedContestAmounts(), ElementsAre(1, 3.5_decimal));
+    EXPECT_THAT(config->suggestedContestAmounts(), ElementsAre(1, 3.5_decimal, 0.5_decimal));
     EXPECT_FALSE(config->requireCVC());
 
     for (const char* wrong : {"\"3\"", "three", "", "true"}) {
