@@ -109,6 +109,33 @@ TEST_F(BallGameTest, ASavedGameThatMakesNoSenseCanStillBePlayed) {
     }
 }
 
+// Or whoever plays for money would stop the game before each out, and look at each ball until it is above the plate.
+TEST_F(BallGameTest, NeitherAPictureNorATimeOutChangesWhatBecomesOfABall) {
+    constexpr std::size_t outs = 105, time = 121, flight = 123, hit = 133;
+    constexpr std::int32_t thrown = 1, struck = 2, space = 32;
+    ScriptVariables& now = QuobbVariables();
+    std::int32_t outsAfterwards = 0, momentOfTheNextTry = 0;
+    mainQueue().after(3, [&] {
+        now[QuickHands::phase] = struck;
+        now[time] = now[hit] = 0;
+        now[flight] = 60;
+    });
+    press('p', 3.5);
+    mainQueue().after(4.5, [&] {
+        outsAfterwards = now[outs];
+        now[QuickHands::batting] = 1;
+        now[QuickHands::phase] = thrown;
+        now[time] = 60;
+        now[flight] = 70;
+    });
+    press(space, 4.55);
+    press(enter, 6);
+    mainQueue().after(6.1, [&] { momentOfTheNextTry = now[QuickHands::moment]; });
+    playWith({enter, enter, 'x', 'x', 'x', 'x'});
+    EXPECT_EQ(outsAfterwards, 1);
+    EXPECT_NEAR(momentOfTheNextTry, 64, 4) << "it is thrown once more";
+}
+
 TEST_F(BallGameTest, AScreenshotShowsTheWholeWindowAndIsShared) {
     playWith({enter, enter, 'p'});
     for (const char* name : {"Screenshot.png", "Outbox/Screenshot.png"}) {
