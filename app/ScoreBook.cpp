@@ -6,10 +6,12 @@
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
+#include "app/Leaderboard.hpp"
 
 namespace diamondel {
 
 using namespace platform;
+using ::corvane::TournamentsMatchup;
 
 namespace {
 constexpr auto cardsKey = "scorecards";
@@ -18,6 +20,10 @@ constexpr auto cardsKey = "scorecards";
 std::int64_t Scorecard::count(const std::string& statKey) const {
     auto found = counts.find(statKey);
     return found == counts.end() ? 0 : found->second;
+}
+
+bool Scorecard::countsFor(const TournamentsMatchup& tournament) const {
+    return !owedTo || std::ranges::count(*owedTo, tournament.id);
 }
 
 ScoreBook::ScoreBook() {
@@ -56,21 +62,39 @@ bool ScoreBook::hasCardsClosedAfter(double time, const std::string& userID) cons
                                [&](auto& card) { return card.userID == userID && card.closedAt > time; });
 }
 
-std::optional<Scorecard> ScoreBook::best(const std::string& userID, const std::string& statKey) const {
+std::optional<Scorecard> ScoreBook::best(const std::string& userID,
+                                         const TournamentsMatchup& tournament) const {
+    const std::string stat = statKey(tournament);
     std::optional<Scorecard> best;
     for (const Scorecard& card : cards) {
-        std::int64_t count = card.userID == userID ? card.count(statKey) : 0;
-        if (count > (best ? best->count(statKey) : 0)) best = card;
+        if (card.userID != userID || !card.countsFor(tournament)) continue;
+        if (card.count(stat) > (best ? best->count(stat) : 0)) best = card;
     }
     return best;
 }
 
+void ScoreBook::heard(const std::string& gameID, const std::string& tournamentID) {
+    for (Scorecard& card : cards)
+        if (card.gameID == gameID && card.owedTo) std::erase(*card.owedTo, tournamentID);
+    forgetWhatNobodyNeeds();
+}
+
 void ScoreBook::settle(const std::string& userID, double closedBefore,
-                       const std::function<bool(const Scorecard&)>& isOwed) {
-    auto settled = std::erase_if(cards, [&](const Scorecard& card) {
-        return card.userID == userID && card.closedAt && *card.closedAt <= closedBefore && !isOwed(card);
-    });
-    if (settled) save();
+                       const std::vector<TournamentsMatchup>& tournaments) {
+    for (Scorecard& card : cards) {
+        if (card.userID != userID || !card.closedAt || *card.closedAt > closedBefore) continue;
+        std::vector<std::string> owedTo;
+        for (const TournamentsMatchup& tournament : tournaments)
+            if (card.countsFor(tournament) && currentUserScore(tournament) < card.count(statKey(tournament)))
+                owedTo.push_back(tournament.id);
+        card.owedTo = owedTo;
+    }
+    forgetWhatNobodyNeeds();
+}
+
+void ScoreBook::forgetWhatNobodyNeeds() {
+    std::erase_if(cards, [](const Scorecard& card) { return card.owedTo && card.owedTo->empty(); });
+    save();
 }
 
 void ScoreBook::save() const {

@@ -30,9 +30,12 @@ Async<> GameStatsViewModel::submitScores() {
 
     // A game that is over counts for all that its player had joined by then.
     const bool isOutdated = session->lastFetch && book.hasCardsClosedAfter(*session->lastFetch, *userID);
+    const auto tournaments = co_await fetchTournaments(isOutdated);
+    if (session != begunIn || !session->lastFetch) co_return;
+    book.settle(*userID, *session->lastFetch, tournaments);
     std::vector<Task<bool>> submissions;
-    for (const auto& tournament : co_await fetchTournaments(isOutdated)) {
-        const auto card = book.best(*userID, statKey(tournament));
+    for (const auto& tournament : tournaments) {
+        const auto card = book.best(*userID, tournament);
         if (!card) continue;
         const auto score = currentUserScore(tournament), value = card->count(statKey(tournament));
         QelmLogger::shared()->log("Comparing previous score " + std::to_string(score) + " to current score " +
@@ -44,13 +47,7 @@ Async<> GameStatsViewModel::submitScores() {
     bool allArrived = true;
     for (const auto& submission : submissions) allArrived &= co_await submission.value();
 
-    if (session != begunIn || !session->lastFetch) co_return;
-    if (allArrived) BannerPresenter::shared()->withdraw(session->failureNotice);
-    book.settle(*userID, *session->lastFetch, [this](const Scorecard& card) {
-        return std::ranges::any_of(activeTournaments(), [&](const TournamentsMatchup& tournament) {
-            return currentUserScore(tournament) < card.count(statKey(tournament));
-        });
-    });
+    if (session == begunIn && allArrived) BannerPresenter::shared()->withdraw(session->failureNotice);
 }
 
 Async<bool> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournament, Scorecard card) {
@@ -71,6 +68,7 @@ Async<bool> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tourn
             throw APIError("Failed to submit score to tournament with missing ID");
         }
         logger.log(about, "Score");
+        book.heard(card.gameID, tournament.id);
         if (session != begunIn) co_return true;
         session->acceptedScores++;
         activeTournaments.modify([&](Tournaments& all) {

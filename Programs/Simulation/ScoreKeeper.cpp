@@ -49,12 +49,12 @@ void ScoreKeeper::playerIs(const std::string& id) {
 }
 
 ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::Stat stat,
-                                        double joinedAt) const {
+                                        double countsFrom) const {
     Range range;
     for (const Game& game : games) {
         if (game.player != player) continue;
         range.most = std::max(range.most, game.possible[std::size_t(stat)]);
-        if (joinedAt < game.endedAt) range.least = std::max(range.least, game.sure[std::size_t(stat)]);
+        if (countsFrom < game.endedAt) range.least = std::max(range.least, game.sure[std::size_t(stat)]);
     }
     return range;
 }

@@ -24,8 +24,8 @@ class ScoreKeeper {
     struct Range {
         std::int64_t least = 0, most = 0;
     };
-    // A game counts for the tournaments that its player has joined before its end.
-    Range scoreOf(const std::string& player, diamondel::Stat stat, double joinedAt) const;
+    // A game counts for the tournaments that have begun, and that its player has joined, before its end.
+    Range scoreOf(const std::string& player, diamondel::Stat stat, double countsFrom) const;
 
  private:
     using Counts = std::array<std::int64_t, 3>;  // by statistic

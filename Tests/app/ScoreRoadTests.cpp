@@ -134,6 +134,27 @@ TEST_F(ScoreRoadTest, WhatIsOwedSurvivesTheProgram) {
     EXPECT_EQ(score(derby, bob), std::nullopt);
 }
 
+TEST_F(ScoreRoadTest, AGameThatIsOverDoesntCountForWhatComesLater) {
+    derby.startsAt = Date::now() + 300;
+    userDefaults().remove("deviceLocation");
+    startGame();
+    advance(5);
+    homeRun(4);
+    endGame();
+    advance(10);
+    standin::Tournament& later = tournament("HOMERUNS", {{ann.id}});
+    enterPlayingGround();
+    advance(600);
+    EXPECT_EQ(score(derby, ann), 0) << "that was a warm-up";
+    EXPECT_EQ(score(later, ann), std::nullopt);
+
+    startGame();
+    homeRun(2);
+    advance(5);
+    EXPECT_EQ(score(derby, ann), 2);
+    EXPECT_EQ(score(later, ann), 2);
+}
+
 TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {
     startGame();
     advance(5);

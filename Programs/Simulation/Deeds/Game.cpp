@@ -152,7 +152,10 @@ struct Game : Deeds {
     void judgeScore(const standin::Player& player, standin::Tournament& tournament) {
         const std::string name = player.username + " in " + tournament.title;
         const Stat stat = fromRawValue<Stat>(tournament.gameId).value();
-        const auto [least, most] = score.scoreOf(player.id, stat, joinedAt.at(player.id + tournament.id));
+        const double begunAt =
+            now() + (tournament.startsAt - world.backend.now());  // before, it was a warm-up
+        const double countsFrom = std::max(begunAt, joinedAt.at(player.id + tournament.id));
+        const auto [least, most] = score.scoreOf(player.id, stat, countsFrom);
         const std::int64_t counted = tournament.entryOf(player.id)->score.value_or(0);
         const bool isOpen = tournament.status == "OPEN";
         story().detail(name + " has " + std::to_string(counted) + ", should have " + std::to_string(least) +
