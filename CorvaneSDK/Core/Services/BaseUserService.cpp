@@ -37,6 +37,7 @@ void BaseUserService::forgetUser() {
     for (auto* updates : {&userUpdates, &notificationUpdates, &avatarUpdates, &locationUpdates})
         updates->cancel();
     avatar.reset();
+    chosenAvatar.reset();
     userDefaults().remove(lastKnownStateKey);
     lastKnownState.send({});
     excludedUntil.send({});
@@ -130,15 +131,20 @@ void BaseUserService::prefill(const CorvaneUser& user) {
     showAvatar(user);
 }
 
+// Other news of the player leave the picture as it is: it may be one that they have just chosen.
 void BaseUserService::showAvatar(const CorvaneUser& user) {
-    avatarUpdates.cancel();
-    if (!user.avatarURL || !URL::parse(*user.avatarURL)) return avatarImage.send({});
-    if (!avatar || avatar->url != *user.avatarURL) {
-        avatar = make<RemotePicture>(*user.avatarURL);
-        avatar->appear();
+    if (!user.avatarURL || !URL::parse(*user.avatarURL)) {
+        avatarUpdates.cancel();
+        if (std::exchange(avatar, nullptr)) avatarImage.send({});
+        return;
     }
-    avatarUpdates = avatar->picture.publisher().sink([this](const Picture::Ref& picture) {
-        avatarImage.send(picture ? picture : Picture::named("userAvatar"));
+    if (avatar && avatar->url == *user.avatarURL) return avatar->resize(avatarSize);
+    avatar = make<RemotePicture>(*user.avatarURL);
+    avatar->appear();
+    avatarUpdates = avatar->picture.publisher().sink([this](const Picture::Ref& stored) {
+        if (stored) chosenAvatar.reset();
+        const Picture::Ref meanwhile = chosenAvatar ? chosenAvatar : Picture::named("userAvatar");
+        avatarImage.send(stored ? stored : meanwhile);
     });
     avatar->resize(avatarSize);
 }
@@ -232,7 +238,9 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
     constexpr double sharpestScreen = 3;
     const std::string file = jpegData(*image, avatarSize * sharpestScreen, 90);
     if (file.empty()) throw APIError("There is an issue with your image.");
-    avatarImage.send(Picture::decode(file));
+    avatarUpdates.cancel();
+    chosenAvatar = Picture::decode(file);
+    avatarImage.send(chosenAvatar);
 
     GraphSchema::UpdateAvatarUrlMutation update{.id = currentUser.value().id, .avatarUrl = ""};
     const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
@@ -246,6 +254,9 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
         auto answer = co_await api->mutation(update);
         co_return model<CorvaneUser>(answer.updateUsersByPk());
     } catch (const APIError&) {
+        chosenAvatar.reset();
+        avatar.reset();
+        avatarImage.send({});
         showAvatar(currentUser.value());  // the one before
         throw;
     }

@@ -51,7 +51,8 @@ class BaseUserService : public UserService {
     CurrentInjected<LocationService> location;
 
     std::shared_ptr<RemotePicture> avatar;
-    Cancellables reloading;  // the task that fetches the user, while there is one
+    std::shared_ptr<const Picture> chosenAvatar;  // by the player, until the stored one has come
+    Cancellables reloading;                       // the task that fetches the user, while there is one
     AnyCancellable userIds, userUpdates, notificationUpdates, avatarUpdates, locationUpdates;
 };
 

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 
+#include <gmock/gmock.h>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
@@ -8,6 +10,11 @@
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
 #include "Tests/Support/PlayingTest.hpp"
+
+using testing::AllOf;
+using testing::Each;
+using testing::Ge;
+using testing::SizeIs;
 
 namespace corvane {
 
@@ -178,10 +185,19 @@ TEST_F(UserServiceTest, UpdatesTheProfile) {
 TEST_F(UserServiceTest, UploadsAnAvatarOnlyWhenTheStorageTakesIt) {
     signInAndLoad(ann);
     auto face = Picture::pixels(600, 300, std::vector<uint32_t>(600 * 300, 0xFFCC8844));
-    auto stored = finished(user().uploadAvatar(face));
+    std::vector<Size> shown;
+    const auto shows = user().avatarImage.publisher().dropFirst().sink(
+        [&](const Picture::Ref& picture) { shown.push_back(picture ? picture->size() : Size()); });
+    world.network->latency = 1;
+    const Task<std::optional<CorvaneUser>> uploading([&] { return user().uploadAvatar(face); });
+    mainQueue().settle();
+    ann.balance += 1;
+    world.backend.publish();
+    auto stored = finished(uploading.value());
     ASSERT_TRUE(stored && stored->avatarURL);
-    EXPECT_EQ(user().avatarImage.value()->size(), Size(300, 150));
     mainQueue().advance(5);
+    EXPECT_THAT(shown, AllOf(SizeIs(Ge(2)), Each(Size(300, 150))))
+        << "it stays while it is stored and fetched";
     EXPECT_EQ(user().currentUser.value().avatarURL, stored->avatarURL);
     EXPECT_EQ(log.find("/uploads/"), std::string::npos);
 
