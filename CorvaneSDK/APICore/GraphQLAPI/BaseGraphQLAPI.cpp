@@ -21,6 +21,10 @@ HTTPHeaders headersOf(const BaseGraphQLAPI::Settings& settings) {
     return headers;
 }
 
+std::string textOf(bool value) {
+    return value ? "true" : "false";
+}
+
 bool isAddress(const std::string& text, std::string_view scheme) {
     auto url = URL::parse(text);
     return url && url->scheme() == scheme && !url->host().empty();
@@ -51,11 +55,13 @@ void BaseGraphQLAPI::init() {
         .publisher(Notification::sceneDidEnterBackground)
         .sink([this] { didEnterBackground(); })
         .store(cancellables);
+    log->debug("Client service created, authenticated: " + textOf(settings.requiresAuthentication), category);
 }
 
 // Streams that are still read keep the transport, but nobody would tell it any more that its player has left.
 BaseGraphQLAPI::~BaseGraphQLAPI() {
     if (auto transport = webSocketTransport.lock()) transport->pauseConnection();
+    log->debug("Client service ended, authenticated: " + textOf(settings.requiresAuthentication), category);
 }
 
 // --- The client ---
@@ -75,12 +81,18 @@ Async<BaseGraphQLAPI::Client> BaseGraphQLAPI::client() {
 }
 
 BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
+    log->debug("Initializing the client, authenticated: " + textOf(settings.requiresAuthentication),
+               category);
     if (!isAddress(settings.apiBaseUrl, "https") || !isAddress(settings.webSocketBaseURL, "wss")) {
         log->error("The backend's addresses are missing or wrong", category);
         return nullptr;
     }
     WebSocketTransport::Delegate delegate{
-        .didConnect = [log = log] { log->debug("Web socket did connect", category); },
+        .didConnect =
+            [log = log, wasConnected = false]() mutable {
+                const bool isBack = std::exchange(wasConnected, true);
+                log->debug(isBack ? "Web socket did reconnect" : "Web socket did connect", category);
+            },
         // As over HTTPS: another try with new tokens, if it was for them.
         .wasRefused =
             [auth = settings.requiresAuthentication ? auth : nullptr] {

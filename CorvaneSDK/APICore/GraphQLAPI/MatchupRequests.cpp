@@ -99,11 +99,11 @@ Mutation AcceptSportsMatchup<Mutation>::operation() const {
 }
 
 template <>
-bool AcceptPVPMatchup::result(const GraphSchema::AcceptPVPMatchupMutation::Data& data) const {
+bool AcceptPVPMatchupMutation::result(const GraphSchema::AcceptPVPMatchupMutation::Data& data) const {
     return data.acceptMatchup_ProfessionalPlayerStat().success();
 }
 template <>
-bool AcceptTVTMatchup::result(const GraphSchema::AcceptTVTMatchupMutation::Data& data) const {
+bool AcceptTVTMatchupMutation::result(const GraphSchema::AcceptTVTMatchupMutation::Data& data) const {
     return data.acceptMatchup_ProfessionalTeamStat().success();
 }
 template struct AcceptSportsMatchup<GraphSchema::AcceptPVPMatchupMutation>;

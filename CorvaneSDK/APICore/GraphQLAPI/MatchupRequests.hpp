@@ -92,8 +92,8 @@ struct AcceptSportsMatchup {
     Mutation operation() const;
     bool result(const typename Mutation::Data& data) const;
 };
-using AcceptPVPMatchup = AcceptSportsMatchup<GraphSchema::AcceptPVPMatchupMutation>;
-using AcceptTVTMatchup = AcceptSportsMatchup<GraphSchema::AcceptTVTMatchupMutation>;
+using AcceptPVPMatchupMutation = AcceptSportsMatchup<GraphSchema::AcceptPVPMatchupMutation>;
+using AcceptTVTMatchupMutation = AcceptSportsMatchup<GraphSchema::AcceptTVTMatchupMutation>;
 
 // --- One matchup, once or live ---
 

@@ -23,7 +23,8 @@ void NativeWebSocket::connect() {
     task = network().open({.url = url, .protocol = "graphql-ws", .headers = {{"Origin", originOf(url)}}},
                           {.opened =
                                [this](const std::string& protocol) {
-                                   log->debug("WebSocket connected: " + protocol, category);
+                                   log->debug("WebSocket connected HTTPWSHeader.protocolName: " + protocol,
+                                              category);
                                    connected = true;
                                    delegate.didConnect();
                                },
@@ -47,7 +48,11 @@ void NativeWebSocket::write(std::string text) {
 
 void NativeWebSocket::sendPing() {
     if (!connected) return;
-    if (awaitsPong) return end("No answer to a ping");
+    if (awaitsPong) {
+        const std::string reason = "No answer to a ping";
+        log->errorBreadcrumb("WebSocket pong error: " + reason, category);
+        return end(reason);
+    }
     awaitsPong = true;
     task->ping();
 }

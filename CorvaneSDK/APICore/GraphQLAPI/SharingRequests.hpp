@@ -15,7 +15,7 @@ struct SetContestToPublic {
     }
 };
 
-struct UpdateTvTMatchup {
+struct UpdateTvTMatchupMutation {
     std::string matchupId;
     bool isPublic;
 
@@ -27,7 +27,7 @@ struct UpdateTvTMatchup {
     }
 };
 
-struct UpdatePvPMatchup {
+struct UpdatePvPMatchupMutation {
     std::string matchupId;
     bool isPublic;
 

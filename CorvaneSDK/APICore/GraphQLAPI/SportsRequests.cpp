@@ -81,7 +81,8 @@ static Mutation creation(const auto& request, const Side& own, const Side& other
             }};
 }
 
-GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation SYWCreatePlayerVsPlayerMatchup::operation() const {
+GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation SYWCreatePlayerVsPlayerMatchupMutation::operation()
+    const {
     auto side = [this](const Player& player, const Decimal& spread) {
         return GraphSchema::MatchupProfessionalPlayerInput{
             .metricId = sides.metric.id, .playerId = player.id, .spread = spread};
@@ -89,12 +90,12 @@ GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation SYWCreatePlayerVsPlayerMatch
     return creation<GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation>(
         *this, side(sides.ownerPlayer, ownerSpread), side(sides.opponentPlayer, -ownerSpread));
 }
-std::string SYWCreatePlayerVsPlayerMatchup::result(
+std::string SYWCreatePlayerVsPlayerMatchupMutation::result(
     const GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation::Data& data) const {
     return data.createMatchup_ProfessionalPlayerStat().matchupId();
 }
 
-GraphSchema::SYWCreateTeamVsTeamMatchupMutation SYWCreateTeamVsTeamMatchup::operation() const {
+GraphSchema::SYWCreateTeamVsTeamMatchupMutation SYWCreateTeamVsTeamMatchupMutation::operation() const {
     auto side = [this](const Team& team, const Decimal& spread) {
         return GraphSchema::MatchupProfessionalTeamInput{
             .metricId = metricId, .scheduleId = sides.schedule.id, .spread = spread, .teamId = team.id};
@@ -102,17 +103,17 @@ GraphSchema::SYWCreateTeamVsTeamMatchupMutation SYWCreateTeamVsTeamMatchup::oper
     return creation<GraphSchema::SYWCreateTeamVsTeamMatchupMutation>(
         *this, side(sides.ownerTeam, ownerSpread), side(sides.opponentTeam, -ownerSpread));
 }
-std::string SYWCreateTeamVsTeamMatchup::result(
+std::string SYWCreateTeamVsTeamMatchupMutation::result(
     const GraphSchema::SYWCreateTeamVsTeamMatchupMutation::Data& data) const {
     return data.createMatchup_ProfessionalTeamStat().matchupId();
 }
 
 template <>
-bool CancelPvPMatchup::result(const GraphSchema::CancelPvPMatchupMutation::Data& data) const {
+bool CancelPvPMatchupMutation::result(const GraphSchema::CancelPvPMatchupMutation::Data& data) const {
     return data.cancelMatchup_ProfessionalPlayerStat().success();
 }
 template <>
-bool CancelTvTMatchup::result(const GraphSchema::CancelTvTMatchupMutation::Data& data) const {
+bool CancelTvTMatchupMutation::result(const GraphSchema::CancelTvTMatchupMutation::Data& data) const {
     return data.cancelMatchup_ProfessionalTeamStat().success();
 }
 

@@ -41,7 +41,7 @@ std::vector<std::string> teamMetrics(const GraphSchema::TeamVTeamMetricsQuery::D
 // --- Matchups on them ---
 
 // Both give the new matchup's id. The other side gets the opposite spread, and nobody finds the matchup by themselves.
-struct SYWCreatePlayerVsPlayerMatchup {
+struct SYWCreatePlayerVsPlayerMatchupMutation {
     PlayerVsPlayerDTO sides;
     Decimal ownerSpread;
     CorvaneReward reward;
@@ -51,7 +51,7 @@ struct SYWCreatePlayerVsPlayerMatchup {
     GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation operation() const;
     std::string result(const GraphSchema::SYWCreatePlayerVsPlayerMatchupMutation::Data& data) const;
 };
-struct SYWCreateTeamVsTeamMatchup {
+struct SYWCreateTeamVsTeamMatchupMutation {
     TeamVsTeamDTO sides;
     std::string metricId;
     Decimal ownerSpread;
@@ -71,7 +71,7 @@ struct CancelSportsMatchup {
     Mutation operation() const { return {.params = {.matchupId = matchupId}}; }
     bool result(const typename Mutation::Data& data) const;
 };
-using CancelPvPMatchup = CancelSportsMatchup<GraphSchema::CancelPvPMatchupMutation>;
-using CancelTvTMatchup = CancelSportsMatchup<GraphSchema::CancelTvTMatchupMutation>;
+using CancelPvPMatchupMutation = CancelSportsMatchup<GraphSchema::CancelPvPMatchupMutation>;
+using CancelTvTMatchupMutation = CancelSportsMatchup<GraphSchema::CancelTvTMatchupMutation>;
 
 }  // namespace corvane

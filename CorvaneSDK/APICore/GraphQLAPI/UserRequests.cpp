@@ -5,29 +5,31 @@
 
 namespace corvane {
 
-Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std::string userId) {
+Async<std::optional<Date>> selfExclusionExpiration(std::shared_ptr<GraphQLAPI> api, std::string userId) {
     const auto answer = co_await api->fetch(GraphSchema::GetUserSelfExclusionQuery{std::move(userId)});
     const auto settings = answer.usersSettings();
     co_return settings.size() == 0 ? std::nullopt : settings.at(0).expirationDatetime();
 }
 
-GraphSchema::SetSelfExclusionMutation SetSelfExclusion::operation() const {
+GraphSchema::SetSelfExclusionMutation SetSelfExclusionMutation::operation() const {
     return {.name = GraphSchema::Users_settings_types_enum::userSelfExcluded,
             .date = until,
             .isAlertOnly = false,
             .value = "true"};
 }
 
-std::optional<Date> SetSelfExclusion::result(const GraphSchema::SetSelfExclusionMutation::Data& data) const {
+std::optional<Date> SetSelfExclusionMutation::result(
+    const GraphSchema::SetSelfExclusionMutation::Data& data) const {
     const auto setting = data.insertUsersSettingsOne();
     return setting ? setting->expirationDatetime() : std::nullopt;
 }
 
-GraphSchema::UpdateTOSAcceptTimestampMutation UpdateTosAcceptTimestamp::operation() const {
+GraphSchema::UpdateTOSAcceptTimestampMutation UpdateTosAcceptTimestampMutation::operation() const {
     return {.id = id, .params = {.tosAcceptTimestamp = timestamp}};
 }
 
-bool UpdateTosAcceptTimestamp::result(const GraphSchema::UpdateTOSAcceptTimestampMutation::Data& data) const {
+bool UpdateTosAcceptTimestampMutation::result(
+    const GraphSchema::UpdateTOSAcceptTimestampMutation::Data& data) const {
     const auto update = data.updateUsersAction();
     const auto user = update ? update->returning().private_() : std::nullopt;
     const auto kept = user ? user->tosAcceptTimestamp() : std::nullopt;

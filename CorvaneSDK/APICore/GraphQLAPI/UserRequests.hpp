@@ -42,10 +42,10 @@ struct ClearNotifications {
 };
 
 // Until when players have excluded themselves from play and deposits; nothing when they haven't.
-Async<std::optional<Date>> selfExclusionEnd(std::shared_ptr<GraphQLAPI> api, std::string userId);
+Async<std::optional<Date>> selfExclusionExpiration(std::shared_ptr<GraphQLAPI> api, std::string userId);
 
 // Its answer is the end that holds from now on.
-struct SetSelfExclusion {
+struct SetSelfExclusionMutation {
     Date until;
 
     GraphSchema::SetSelfExclusionMutation operation() const;
@@ -53,7 +53,7 @@ struct SetSelfExclusion {
 };
 
 // Records that the player accepts the terms. False when the backend keeps another day than this.
-struct UpdateTosAcceptTimestamp {
+struct UpdateTosAcceptTimestampMutation {
     std::string id;
     Date timestamp;
 

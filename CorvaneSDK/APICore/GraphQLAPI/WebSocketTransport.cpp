@@ -53,7 +53,6 @@ void WebSocketTransport::reconnect(double seconds) {
 
 struct WebSocketTransport::Message {
     std::string type = {}, id = {};
-    JSON payload = {};
     std::optional<GraphQLResult> result = {};  // for the subscription with the id
     std::string problem = {};                  // why it can't be read
 };
@@ -63,9 +62,7 @@ WebSocketTransport::Message WebSocketTransport::read(const std::string& text,
     const JSON whole = JSON::parse(text);
     Message message{.type = std::string(whole["type"].text()), .id = std::string(whole["id"].text())};
     const auto operation = operations.find(message.id);
-    if (message.type != "data" && message.type != "error")
-        message.payload = whole["payload"];
-    else if (operation != operations.end())
+    if ((message.type == "data" || message.type == "error") && operation != operations.end())
         message.result = queryResult(whole["payload"], *operation->second);
     return message;
 } catch (const JSONError& error) {
@@ -98,7 +95,7 @@ void WebSocketTransport::take(const Message& message) {
         refused = false;
         for (auto& [number, subscription] : subscriptions) start(subscription);
     } else if (message.type == "connection_error") {
-        refuse(message.payload);
+        refuse();
     } else if (message.result) {
         auto subscription =
             std::ranges::find_if(subscriptions, [&](auto& each) { return each.second.id == message.id; });
@@ -113,14 +110,13 @@ void WebSocketTransport::tell(Numbered::iterator subscription, const GraphQLResu
     handler(result);
 }
 
-void WebSocketTransport::refuse(const JSON& reason) {
-    JSON error = JSON::object({{"message", "connection_error"}, {"extensions", reason}});
-    JSON answer = JSON::object({{"errors", JSON::array({error})}});
+void WebSocketTransport::refuse() {
+    const GraphQLResult refusal = APIError({GraphQLError{"connection_error"}});
     reconnect(afterRefusal);
     if (!std::exchange(refused, true)) delegate.wasRefused();
     for (int number = 0; number < begun; number++)
         if (auto subscription = subscriptions.find(number); subscription != subscriptions.end())
-            tell(subscription, queryResult(answer, *subscription->second.request.operation));
+            tell(subscription, refusal);
     delegate.didDisconnect("connection_error");
 }
 

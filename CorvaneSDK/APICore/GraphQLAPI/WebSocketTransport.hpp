@@ -47,7 +47,7 @@ class WebSocketTransport : public Object {
     static Message read(const std::string& text, const Operations& operations);
     void take(const Message& message);
     void tell(Numbered::iterator subscription, const GraphQLResult& result);
-    void refuse(const JSON& reason);
+    void refuse();
     void reconnect(double seconds);
 
     void start(const Subscription& subscription);

@@ -59,8 +59,8 @@ void MatchupDetailsViewModel::cancelMatchup() {
 }
 
 Async<bool> MatchupDetailsViewModel::requestCancellation() const {
-    if (isOnTeams()) return api->mutation(CancelTvTMatchup{matchupId});
-    return api->mutation(CancelPvPMatchup{matchupId});
+    if (isOnTeams()) return api->mutation(CancelTvTMatchupMutation{matchupId});
+    return api->mutation(CancelPvPMatchupMutation{matchupId});
 }
 
 }  // namespace corvane

@@ -83,7 +83,7 @@ void BaseUserService::refresh() {
 void BaseUserService::loadExclusion(const std::string& id) {
     Task(this, [this, id]() -> Async<> {
         try {
-            const auto until = co_await selfExclusionEnd(gqlApi, id);
+            const auto until = co_await selfExclusionExpiration(gqlApi, id);
             if (isCurrent(id)) excludedUntil.send(until);
         } catch (const APIError& error) {
             log->error("Failed to load the self-exclusion " + error.underlyingError(), category);

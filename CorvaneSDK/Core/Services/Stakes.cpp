@@ -42,7 +42,7 @@ Async<std::string> CreateGame::send(MoneySender sender) const {
 }
 
 Async<std::string> CreatePlayerVsPlayer::send(MoneySender sender) const {
-    co_return created(co_await sender.api->mutation(SYWCreatePlayerVsPlayerMatchup{
+    co_return created(co_await sender.api->mutation(SYWCreatePlayerVsPlayerMatchupMutation{
         .sides = sides,
         .ownerSpread = spread,
         .reward = reward,
@@ -52,7 +52,7 @@ Async<std::string> CreatePlayerVsPlayer::send(MoneySender sender) const {
 }
 
 Async<std::string> CreateTeamVsTeam::send(MoneySender sender) const {
-    co_return created(co_await sender.api->mutation(SYWCreateTeamVsTeamMatchup{
+    co_return created(co_await sender.api->mutation(SYWCreateTeamVsTeamMatchupMutation{
         .sides = sides,
         .metricId = metricId,
         .ownerSpread = spread,
@@ -70,8 +70,7 @@ MoneyTerms AcceptGame::terms() const {
     // Whoever takes the other side puts up as much as the creator.
     const auto side = matchup.group(matchup.creatorId);
     const auto creator = side ? side->participant(matchup.creatorId) : Found<CorvaneMatchupParticipant>();
-    return {.context = LocationCheckContext::freeToPlay,
-            .costs = creator ? creator->wager.value_or(0) : 0};
+    return {.context = LocationCheckContext::freeToPlay, .costs = creator ? creator->wager.value_or(0) : 0};
 }
 
 // All kinds are accepted alike, each by a request of its own.
@@ -90,9 +89,9 @@ Async<> AcceptGame::send(MoneySender sender) const {
     using enum CorvaneMatchupType;
     const std::string side = groupId.value_or("");
     const bool isAccepted = matchup.type == professionalSportsPlayerStat
-                                ? co_await acceptance<AcceptPVPMatchup>(sender, matchup, side)
+                                ? co_await acceptance<AcceptPVPMatchupMutation>(sender, matchup, side)
                             : matchup.type == professionalSportsTeamStat
-                                ? co_await acceptance<AcceptTVTMatchup>(sender, matchup, side)
+                                ? co_await acceptance<AcceptTVTMatchupMutation>(sender, matchup, side)
                                 : co_await acceptance<AcceptRecreationMatchup>(sender, matchup, groupId);
     if (!isAccepted) throw APIError("Could not accept matchup. Please try again.");
 }

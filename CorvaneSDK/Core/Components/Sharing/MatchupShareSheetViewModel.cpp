@@ -60,8 +60,9 @@ void MatchupShareSheetViewModel::submit() {
 
 Async<bool> MatchupShareSheetViewModel::makePublic() {
     if (option.kind == Option::syw) co_return co_await api->mutation(SetContestToPublic{option.matchupId});
-    if (option.isTeamMatchup) co_return co_await api->mutation(UpdateTvTMatchup{option.matchupId, true});
-    co_return co_await api->mutation(UpdatePvPMatchup{option.matchupId, true});
+    if (option.isTeamMatchup)
+        co_return co_await api->mutation(UpdateTvTMatchupMutation{option.matchupId, true});
+    co_return co_await api->mutation(UpdatePvPMatchupMutation{option.matchupId, true});
 }
 
 void MatchupShareSheetViewModel::sharedViaQRCode() {

@@ -49,7 +49,7 @@ bool ResponsibleGamingViewModel::confirmsTerms() {
 }
 
 Async<std::optional<Date>> ResponsibleGamingViewModel::exclusionInForce() {
-    const auto end = co_await selfExclusionEnd(gqlApi, user->currentUser.value().id);
+    const auto end = co_await selfExclusionExpiration(gqlApi, user->currentUser.value().id);
     co_return end && *end > backendsTime(*auth) ? end : std::nullopt;
 }
 
@@ -72,7 +72,7 @@ Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) 
     std::optional<Date> until;
     bool isDoubtful = false;
     try {
-        until = co_await api->mutation(SetSelfExclusion{.until = end});
+        until = co_await api->mutation(SetSelfExclusionMutation{.until = end});
     } catch (const APIError& error) {
         isDoubtful = answerWasLost(error);
         if (!isDoubtful) throw;

@@ -74,13 +74,13 @@ TEST_F(ServicesTest, NetworkStatusFollowsTheDevice) {
 TEST_F(ServicesTest, AcceptingTheTermsCountsForTheDayThatTheBackendKeeps) {
     signIn(ann);
     auto api = container().resolve<GraphQLAPI>();
-    EXPECT_TRUE(finished(api->mutation(UpdateTosAcceptTimestamp{ann.id, Date::now()})));
+    EXPECT_TRUE(finished(api->mutation(UpdateTosAcceptTimestampMutation{ann.id, Date::now()})));
     world.backend.on({"UpdateTOSAcceptTimestamp"}, [&](const standin::Call&) {
         JSON kept = JSON::object({{"tos_accept_timestamp", (Date::now() - 86400).toISO8601()}});
         JSON update = JSON::object({{"returning", JSON::object({{"private", kept}})}});
         return JSON::object({{"update_users_action", update}});
     });
-    EXPECT_FALSE(finished(api->mutation(UpdateTosAcceptTimestamp{ann.id, Date::now()})));
+    EXPECT_FALSE(finished(api->mutation(UpdateTosAcceptTimestampMutation{ann.id, Date::now()})));
 }
 
 // --- Confirmations ---
