@@ -69,6 +69,12 @@ TEST_F(BallGameTest, WhoIsLateScoresLess) {
     EXPECT_GT(good.home - good.visitors, poor.home - poor.visitors);
 }
 
+TEST_F(BallGameTest, WhoTapsTwiceSeesWhereTheyAre) {
+    press(enter, 1.1);
+    playWith({enter});
+    EXPECT_EQ(engine().currentRoom, 3) << "where the game is set up";
+}
+
 TEST_F(BallGameTest, AGameIsLeftOnlyAfterAQuestionAndCanBeSaved) {
     playWith({enter, enter, escape, enter, escape, 'l', enter, enter, escape, 's', 'g'});
     EXPECT_EQ(times("room 4"), 3);
