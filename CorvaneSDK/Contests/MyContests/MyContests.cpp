@@ -84,6 +84,7 @@ struct Lists : Component<Lists> {
         const auto stack = context.environment<NavigationStack>();
         View search = SearchBar{.placeholder = "Search Matchups", .searchText = model->searchText}
                           .padding(Edge::horizontal, corvaneHorizontal)
+                          .padding(Edge::top, 10)
                           .padding(Edge::bottom, 25);
         return vstack({.spacing = 0},
                       {

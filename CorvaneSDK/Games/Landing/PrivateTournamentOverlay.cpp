@@ -33,6 +33,7 @@ View PrivateTournamentOverlay::body(Context& context) const {
                     .font(CorvaneFont::H1(Weight::bold))
                     .lineLimit(1)
                     .foregroundColor(color)
+                    .tint(CorvaneColor::corvanePrimary)
                     .focused(isTyping)
                     .onSubmit([=, this] {
                         if (canSubmit) submitAction();

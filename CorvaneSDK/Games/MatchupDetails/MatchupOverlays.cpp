@@ -40,19 +40,22 @@ View MatchupOptions::body(Context&) const {
         model->overlayState = std::nullopt;
         model->showManageMatchupSheet = true;
     };
-    return vstack(
-               {.spacing = 16},
+    const View options =
+        vstack({.spacing = 16},
                {
-                   CorvaneNavigationBarView{
-                       .leading = NavCloseButton{.action = [this] { model->overlayState = std::nullopt; }},
-                       .title = NavText{.text = "OPTIONS"}},
                    text("Additional options for the matchup")
                        .font(CorvaneFont::bodySmall)
                        .padding(Edge::vertical, 12),
                    button("Manage Players", manage).buttonStyle(Style::secondaryNoBorder),
                    button("Cancel Matchup", [this] { model->cancelMatchup(); }).buttonStyle(Style::secondary),
-               })
-        .padding(16);
+               });
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneNavigationBarView{
+                          .leading = NavCloseButton{.action = [this] { model->overlayState = std::nullopt; }},
+                          .title = NavText{.text = "OPTIONS"}},
+                      options.padding(16),
+                  });
 }
 
 View PayoutDetails::body(Context&) const {

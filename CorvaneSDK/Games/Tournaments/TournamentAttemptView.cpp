@@ -20,7 +20,7 @@ View TournamentAttemptView::body(Context&) const {
             text(attempt.score.value_or("")).font(CorvaneFont::body(Weight::medium)),
         });
     };
-    View none = text("No attempt has ended.").foregroundColor(CorvaneColor::onSurfaceVariant);
+    View none = text("No finished attempts yet.").foregroundColor(CorvaneColor::onSurfaceVariant);
     View explanation = (text("This tournament is replayable. ") + text("Learn more.").underline())
                            .font(CorvaneFont::bodySmall)
                            .foregroundColor(CorvaneColor::onSurfaceVariant)

@@ -45,9 +45,12 @@ struct BarButton : Component<BarButton> {
 // --- The bar ---
 
 View CorvaneNavigationView::body(Context&) const {
-    return content.frame({.maxWidth = infinity})
-        .safeAreaInset(Edge::top,
-                       CorvaneNavigationBarView{.leading = leading, .title = title, .trailing = trailing})
+    // What scrolls ends at the bar: most bars are clear, and two texts on one another can't be read.
+    return vstack({.spacing = 0},
+                  {
+                      CorvaneNavigationBarView{.leading = leading, .title = title, .trailing = trailing},
+                      content.frame({.maxWidth = infinity}),
+                  })
         .frame({.maxHeight = infinity, .alignment = Alignment::top});
 }
 

@@ -4,10 +4,13 @@
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Node.hpp"
+#include "Platform/UI/Preview.hpp"
+#include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
@@ -106,7 +109,8 @@ View NavigationStackView::body(Context& context) const {
 static View screenNamed(const std::string& name) {
     return CorvaneNavigationView{.leading = NavBackButton{.action = [] {}},
                                  .title = NavText{.text = name},
-                                 .content = previewScreen({text("What stands on it")})};
+                                 .content = text("What stands on it").padding(20)}
+        .apply(onScreenGround);
 }
 static const Preview pushedScreen("Navigation, pushed", [] {
     auto stack = make<NavigationStack>();

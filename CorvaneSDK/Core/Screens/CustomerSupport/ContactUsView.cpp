@@ -71,6 +71,7 @@ View form(const Model& model, const Binding<bool>& showCategoryList) {
             CorvaneTextField{.titleKey = "Title*", .text = model->subject}.apply(CorvaneTextFieldStyle()),
             textEditor(model->description)
                 .font(CorvaneFont::h5)
+                .tint(CorvaneColor::corvanePrimary)
                 .padding(12)
                 .frame({.height = 300})
                 .overlay(roundedRectangle(25).stroke(CorvaneColor::onBackground.opacity(0.6), 1))

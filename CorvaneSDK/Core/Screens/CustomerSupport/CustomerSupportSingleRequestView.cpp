@@ -98,6 +98,7 @@ View CustomerSupportSingleRequestView::body(Context& context) const {
         hstack({.spacing = 10},
                {
                    textField("Leave a Reply", model->commentText)
+                       .tint(CorvaneColor::corvanePrimary)
                        .padding(Edge::horizontal, 13)
                        .padding(Edge::vertical, 10)
                        .overlay(roundedRectangle(10).stroke(CorvaneColor::onSurface, 1))

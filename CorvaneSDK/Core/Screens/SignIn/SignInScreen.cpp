@@ -1,6 +1,5 @@
 #include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
 
-#include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
@@ -8,12 +7,13 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
+#include "Platform/UI/Keyboard.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
 View SignInScreen::body(Context& context) const {
-    auto typing = context.state(false);
+    auto typing = context.state(false);    // on the screen's own keyboard, which leaves little room
     auto answering = context.state(true);  // one can type at once
     auto next = [this] {
         keyboard().dismiss();
@@ -53,10 +53,12 @@ View SignInScreen::body(Context& context) const {
     return CorvaneNavigationView{
         .leading = leading, .title = NavText{.text = "AUTHENTICATION"}, .content = question}
         .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
-        .apply(keyboardShowing, typing)
-        .onChange(problem.has_value(), [=](bool failed) {
-            if (failed) answering = true;
-        })
+        .onReceive(keyboard().willShow(), [=](double height) { typing = height > 0; })
+        .onReceive(keyboard().willHide(), [=] { typing = false; })
+        .onChange(problem.has_value(),
+                  [=](bool failed) {
+                      if (failed) answering = true;
+                  })
         .foregroundColor(CorvaneColor::onBackground)
         .apply(floodlit, CorvaneColor::backgroundDim, CorvaneColor::corvanePrimary);
 }

@@ -147,7 +147,7 @@ struct TermsSheet : Component<TermsSheet> {
                               .padding(Edge::horizontal, 24)
                               .padding(Edge::bottom, 24),
                       })
-            .background(rectangle().fill(glow).ignoresSafeArea());
+            .background(roundedRectangle(25, Corner::top).fill(glow).ignoresSafeArea(Edge::bottom));
     }
 };
 
