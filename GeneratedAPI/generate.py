@@ -231,13 +231,13 @@ class Generator:
     def source(self, name, include, body):
         self.write(name, f'#include "{include}"\n\nnamespace GraphSchema {{\n\n{body}\n}}  // namespace GraphSchema\n')
 
-    def value_type(self, shape):
+    def value_type(self, shape, scope=""):
         if shape.name in self.enums:
             element = f"SchemaEnumValue<{type_name(shape.name)}>"
         elif shape.name in SCALARS:
             element = SCALARS[shape.name][0]
         else:
-            element = type_name(shape.name)
+            element = scope + type_name(shape.name)
         return shape.listed(element)
 
     # Enums
@@ -300,7 +300,7 @@ class Generator:
         names, lines = set(), []
         for field in definition.fields:
             key, shape = field.name.value, Shape(field.type)
-            value = self.value_type(shape)
+            value = self.value_type(shape, "GraphSchema::")  # without it, another input's list of field names is meant
             if field.default_value:  # may be left out, but not be null
                 value = f"std::optional<{value}>"
             elif not shape.required:

@@ -85,3 +85,17 @@ TEST(TableInputTest, SendsWhatWasSet) {
     const std::vector<Decimal> amounts{5, 10};
     EXPECT_EQ(Amount().set(Amount::Fields::_in, amounts).toJSON().toString(), R"({"_in":["5.00","10.00"]})");
 }
+
+TEST(TableInputTest, NestsFiltersAndRows) {
+    using Matchups = Matchup_bool_exp;
+    using Ids = Uuid_comparison_exp;
+    const Matchups one = Matchups().set(Matchups::Fields::id, Ids().set(Ids::Fields::_eq, "m1"));
+    Matchups filter;
+    filter.set(Matchups::Fields::_and, std::vector{one, Matchups()}).set(Matchups::Fields::_not, one);
+    EXPECT_EQ(filter.toJSON().toString(), R"({"_and":[{"id":{"_eq":"m1"}},{}],"_not":{"id":{"_eq":"m1"}}})");
+
+    using Share = Social_shares_insert_input;
+    using Contest = Contests_obj_rel_insert_input;
+    const Contest contest = Contest().set(Contest::Fields::data, Contests_insert_input());
+    EXPECT_EQ(Share().set(Share::Fields::contest, contest).toJSON().toString(), R"({"contest":{"data":{}}})");
+}
