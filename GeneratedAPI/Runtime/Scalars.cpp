@@ -1,7 +1,7 @@
 #include "GeneratedAPI/Runtime/Scalars.hpp"
 
 #include <array>
-#include <cstdio>
+#include <charconv>
 
 #include "Platform/Values/Calendar.hpp"
 #include "Platform/Values/NumberText.hpp"
@@ -25,11 +25,16 @@ JSON encode(Date date) {
     return date.toISO8601(SecondFraction::milliseconds, Calendar::current().offset(date));
 }
 
+// With a point, whatever the host's locale writes.
+static std::string sixDecimals(double number) {
+    std::array<char, 320> text;  // room for the longest doubles
+    char* end = std::to_chars(text.begin(), text.end(), number, std::chars_format::fixed, 6).ptr;
+    return {text.data(), end};
+}
+
 JSON encode(const Geography& place) {
-    std::array<char, 800> text;  // room for the longest doubles
-    const int length = std::snprintf(text.data(), text.size(), R"({"type": "Point","coordinates": [%f,%f]})",
-                                     place.longitude, place.latitude);
-    return std::string_view(text.data(), static_cast<size_t>(length));
+    return R"({"type": "Point","coordinates": [)" + sixDecimals(place.longitude) + "," +
+           sixDecimals(place.latitude) + "]}";
 }
 
 }  // namespace GraphSchema
