@@ -37,9 +37,6 @@ class World : public Site {
     }
     void receive(Line& line, const std::string& text) override { backend.receive(line, text); }
     void left(Line& line) override { backend.left(line); }
-
- private:
-    void furnishSports(const std::vector<Tournament::Entry>& rivals);
 };
 
 }  // namespace standin
