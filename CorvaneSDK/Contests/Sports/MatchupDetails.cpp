@@ -138,7 +138,7 @@ View invitation(const Model& model) {
 View popups(const View& screen, const Model& model) {
     const bool isCancelling = model->cancelling.isLoading();
     return screen.overlay(invitation(model))
-        .apply(loadingOverlayPopup, isCancelling ? std::optional("Cancelling Matchup...") : std::nullopt)
+        .apply(loadingOverlayWhile, isCancelling, "Cancelling Matchup...")
         .apply(OverlayPopup{{.title = "Cancel this matchup?",
                              .message = "Nobody can accept it any more, and you get back what you put up.",
                              .primaryActionTitle = "YES, CANCEL IT",
@@ -146,11 +146,8 @@ View popups(const View& screen, const Model& model) {
                              .secondaryActionTitle = "KEEP IT",
                              .secondaryAction = [] {},
                              .isPresented = model->showCancelMatchupConfirmation}})
-        .apply(OverlayPopup{{.title = "An Error Occurred",
-                             .message = model->cancelling.errorMessage().value_or(""),
-                             .primaryActionTitle = "DONE",
-                             .primaryAction = [] {},
-                             .isPresented = isPresent(model->cancelling.errorMessage)}});
+        .apply(FailurePopup{
+            .title = "An Error Occurred", .problem = model->cancelling.errorMessage, .answer = "DONE"});
 }
 
 struct DetailsScreen : Component<DetailsScreen> {

@@ -140,14 +140,10 @@ struct Management : Component<Management> {
         return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
                                      .title = NavText{.text = "MANAGE PLAYERS"},
                                      .content = content.frame({.maxHeight = infinity})}
-            .apply(loadingOverlayPopup,
-                   model->updating.isLoading() ? std::optional("Updating matchup...") : std::nullopt)
-            .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                                 .title = "Error",
-                                 .message = model->updating.errorMessage().value_or(""),
-                                 .primaryActionTitle = "OK",
-                                 .primaryAction = [] {},
-                                 .isPresented = isPresent(model->updating.errorMessage)}})
+            .apply(loadingOverlayWhile, model->updating.isLoading(), "Updating matchup...")
+            .apply(FailurePopup{.style = OverlayPopupStyle::legacy,
+                                .title = "Error",
+                                .problem = model->updating.errorMessage})
             .onReceive(model->success,
                        [=](bool isDone) {
                            if (isDone) dismiss();

@@ -134,11 +134,8 @@ View covers(const View& screen, const Model& model) {
         .apply(CorvaneFullScreenCover{.isPresented = model->showPayoutDetails, .content = payout})
         .apply(CorvaneSheet{.isPresented = model->showTeamParticipants, .contentView = participants})
         .apply(loadingOverlayPopup, model->loadingMessage())
-        .apply(OverlayPopup{{.title = "An Error Occurred",
-                             .message = model->action.errorMessage().value_or(""),
-                             .primaryActionTitle = "DONE",
-                             .primaryAction = [] {},
-                             .isPresented = isPresent(model->action.errorMessage)}});
+        .apply(FailurePopup{
+            .title = "An Error Occurred", .problem = model->action.errorMessage, .answer = "DONE"});
 }
 
 struct MatchupScreen : Component<MatchupScreen> {

@@ -207,9 +207,7 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                                                   using enum CorvaneIDVerificationProcedure;
                                                   return Screen::idVerification(fullKYCVerification).view;
                                               }})
-            .apply(loadingOverlayPopup, model->joining.isLoading()
-                                            ? std::optional<std::string>("Joining Tournament...")
-                                            : std::nullopt)
+            .apply(loadingOverlayWhile, model->joining.isLoading(), "Joining Tournament...")
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .foregroundColor(CorvaneColor::onBackground)
             .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);

@@ -130,8 +130,7 @@ struct Terms : Component<Terms> {
                                      .content = scrollView(content).frame({.maxHeight = infinity})}
             .apply(onScreenGround)
             .overlay(invitation())
-            .apply(loadingOverlayPopup,
-                   model->creating.isLoading() ? std::optional("Creating Matchup...") : std::nullopt)
+            .apply(loadingOverlayWhile, model->creating.isLoading(), "Creating Matchup...")
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .apply(
                 CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented, .content = [this] {

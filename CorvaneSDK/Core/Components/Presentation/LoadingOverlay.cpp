@@ -33,6 +33,10 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
     return title ? screen.preference(StaysOpen{true}) : screen;
 }
 
+View loadingOverlayWhile(const View& view, bool isLoading, const std::string& title) {
+    return loadingOverlayPopup(view, isLoading ? std::optional(title) : std::nullopt);
+}
+
 static const Preview loadingOverlay("Loading overlay", [] {
     return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
         .apply(loadingOverlayPopup, "Saving your profile");

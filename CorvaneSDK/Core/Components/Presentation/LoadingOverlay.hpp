@@ -13,4 +13,7 @@ using namespace platform;
 // view.apply(loadingOverlayPopup, model->loadingText()). An empty text still covers it.
 View loadingOverlayPopup(const View& view, const std::optional<std::string>& title);
 
+// view.apply(loadingOverlayWhile, model->adding.isLoading(), "Adding your card...")
+View loadingOverlayWhile(const View& view, bool isLoading, const std::string& title);
+
 }  // namespace corvane

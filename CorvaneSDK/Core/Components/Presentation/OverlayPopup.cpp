@@ -90,6 +90,16 @@ View OverlayPopup::operator()(const View& screen) const {
                                                .site = site});
 }
 
+View FailurePopup::operator()(const View& screen) const {
+    return screen.apply(OverlayPopup{.popup = {.style = style,
+                                               .title = title,
+                                               .message = problem().value_or(""),
+                                               .primaryActionTitle = answer,
+                                               .primaryAction = [] {},
+                                               .isPresented = isPresent(problem)},
+                                     .site = site});
+}
+
 View AlertOverlayPopup::operator()(const View& screen) const {
     auto popup = [alert = alert]() -> View {
         std::optional<AlertOverlay> shown = alert();

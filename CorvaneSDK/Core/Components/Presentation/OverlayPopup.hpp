@@ -49,6 +49,18 @@ struct OverlayPopup {
     View operator()(const View& screen) const;
 };
 
+// Says why something has failed until the player has read it:
+// view.apply(FailurePopup{.title = "Card", .problem = model->adding.errorMessage})
+struct FailurePopup {
+    OverlayPopupStyle style = OverlayPopupStyle::new_;
+    std::string title = {};
+    Binding<std::optional<std::string>> problem;
+    std::string answer = "OK";
+    Site site = {};
+
+    View operator()(const View& screen) const;
+};
+
 // Shows a view model's alerts: view.apply(AlertOverlayPopup{model->alertOverlay}). The action of an alert may
 // raise the next one.
 struct AlertOverlayPopup {

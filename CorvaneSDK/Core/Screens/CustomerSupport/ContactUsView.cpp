@@ -156,9 +156,7 @@ View ContactUsView::body(Context& context) const {
                           })}
         .apply(onScreenGround)
         .apply(dismissKeyboardOnTap)
-        .apply(loadingOverlayPopup, model->submission.isLoading()
-                                        ? std::optional<std::string>("Submitting request...")
-                                        : std::nullopt)
+        .apply(loadingOverlayWhile, model->submission.isLoading(), "Submitting request...")
         .apply(PickerWheelOverlay{
             .title = "Select Category", .isPresented = showCategoryList, .wheel = categories})
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,

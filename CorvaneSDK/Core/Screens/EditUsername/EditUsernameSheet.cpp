@@ -31,8 +31,7 @@ View EditUsernameSheet::body(Context& context) const {
                   })
         .padding(Edge::horizontal, corvaneHorizontal)
         .foregroundColor(CorvaneColor::onBackground)
-        .apply(loadingOverlayPopup,
-               model->isLoading() ? std::optional<std::string>("Validating username...") : std::nullopt)
+        .apply(loadingOverlayWhile, model->isLoading(), "Validating username...")
         .onChange(model->username(), [=] { model->errorMessage = std::nullopt; })
         .onChange(model->success(), [=, this] { isPresented = false; });
 }

@@ -103,8 +103,7 @@ View AccountVerificationView::body(Context& context) const {
             .isPresented = showDOBPicker,
             .wheel =
                 [=] { return DatePickerWheel{.selection = birthday, .range = {.through = Date::now()}}; }})
-        .apply(loadingOverlayPopup,
-               model->submission.isLoading() ? std::optional<std::string>("Submitting...") : std::nullopt)
+        .apply(loadingOverlayWhile, model->submission.isLoading(), "Submitting...")
         .apply(trackScreenView, "DemographicCollection")
         .onChange(model->dismiss(), [=] { dismiss(); })
         .onDisappear([=, this] {

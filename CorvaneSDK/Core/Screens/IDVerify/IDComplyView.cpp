@@ -69,9 +69,7 @@ View IDComplyView::body(Context& context) const {
                            player.private_->accountStatus == VerificationStatus::pendingScanVerification)
                            dismiss();
                    })
-        .apply(loadingOverlayPopup, model->url.isLoading() || model->finishing.isLoading()
-                                        ? std::optional<std::string>("")
-                                        : std::nullopt)
+        .apply(loadingOverlayWhile, model->url.isLoading() || model->finishing.isLoading(), "")
         .apply(AlertOverlayPopup{model->alertOverlay})
         .apply(OverlayPopup{{
             .message = "ID Scanning is not complete, do you want to quit?",

@@ -82,19 +82,14 @@ View NotificationsView::body(Context& context) const {
                                  .empty = text("No notifications"),
                                  .content = [=] { return forEach(model->notificationItems(), row); }};
 
-    const Binding<bool> hasFailed{[=] { return model->clearing.errorMessage().has_value(); },
-                                  [=](bool) { model->clearing.errorMessage = std::nullopt; }};
     return CorvaneNavigationView{.leading = NavBackButton{.action = LeaveAction(context)},
                                  .title = NavText{.text = "Notifications"},
                                  .trailing = count ? badge : View(),
                                  .content = list.safeAreaInset(Edge::bottom, count ? clear : View())}
         .apply(onScreenGround)
-        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                             .title = "Notifications Error",
-                             .message = model->clearing.errorMessage().value_or(""),
-                             .primaryActionTitle = "OK",
-                             .primaryAction = [] {},
-                             .isPresented = hasFailed}})
+        .apply(FailurePopup{.style = OverlayPopupStyle::legacy,
+                            .title = "Notifications Error",
+                            .problem = model->clearing.errorMessage})
         .apply(trackScreenView, "NotificationsView");
 }
 

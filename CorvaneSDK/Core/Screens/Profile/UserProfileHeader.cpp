@@ -35,9 +35,6 @@ View UserProfileHeader::body(Context& context) const {
             .size = screen().size().width - 20,
             .done = [=](const Picture::Ref& cropped) { model->uploadProfileImage(cropped); }};
     };
-    auto& error = viewModel->newImage.errorMessage;
-    const Binding<bool> failed{[&error, model = viewModel] { return error().has_value(); },
-                               [&error, model = viewModel](bool) { error = std::nullopt; }};
 
     const View name = hstack(
         {.spacing = 8}, {
@@ -78,10 +75,7 @@ View UserProfileHeader::body(Context& context) const {
         .padding(Edge::horizontal, corvaneHorizontal)
         .foregroundColor(CorvaneColor::onBackground)
         .fullScreenCover(viewModel->chosenImage, crop)
-        .apply(OverlayPopup{{.message = error().value_or(""),
-                             .primaryActionTitle = "Ok",
-                             .primaryAction = [] {},
-                             .isPresented = failed}})
+        .apply(FailurePopup{.problem = viewModel->newImage.errorMessage, .answer = "Ok"})
         .apply(CorvaneSheet{.isPresented = editsUsername,
                             .contentView = [=] { return EditUsernameSheet{.isPresented = editsUsername}; }});
 }

@@ -104,8 +104,7 @@ View YourProfileView::body(Context& context) const {
         .overlay(HamburgerMenu{
             .isShowing = showsMenu, .showPermissions = [=] { showsPermissions = true; }, .signOut = signOut})
         .apply(PermissionsViewModifier{.isPresented = showsPermissions})
-        .apply(loadingOverlayPopup,
-               isSigningOut() ? std::optional<std::string>("Logging out...") : std::nullopt)
+        .apply(loadingOverlayWhile, isSigningOut(), "Logging out...")
         .apply(trackScreenView, "Profile");
 }
 

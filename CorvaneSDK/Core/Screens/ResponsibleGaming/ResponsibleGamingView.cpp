@@ -135,9 +135,6 @@ View ResponsibleGamingConfirmationView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
     auto dismiss = context.environment<DismissAction>();
     const Action information = openInformation(context);
-    auto& error = viewModel->submission.errorMessage;
-    const Binding<bool> failed{[&error, model = viewModel] { return error().has_value(); },
-                               [&error, model = viewModel](bool) { error = std::nullopt; }};
 
     const View question = vstack({.spacing = 0},
                                  {
@@ -159,14 +156,8 @@ View ResponsibleGamingConfirmationView::body(Context& context) const {
                              buttons(
                                  "CONFIRM SELF-EXCLUSION", [this] { viewModel->submit(); }, information),
                          }))
-        .apply(loadingOverlayPopup, viewModel->submission.isLoading()
-                                        ? std::optional<std::string>("Submitting self-exclusion...")
-                                        : std::nullopt)
-        .apply(OverlayPopup{{.title = "Error",
-                             .message = error().value_or(""),
-                             .primaryActionTitle = "OK",
-                             .primaryAction = [] {},
-                             .isPresented = failed}})
+        .apply(loadingOverlayWhile, viewModel->submission.isLoading(), "Submitting self-exclusion...")
+        .apply(FailurePopup{.title = "Error", .problem = viewModel->submission.errorMessage})
         .apply(OverlayPopup{.popup = {.title = "Self-Exclusion Active",
                                       .message = "Your self-exclusion is set",
                                       .primaryActionTitle = "DONE",

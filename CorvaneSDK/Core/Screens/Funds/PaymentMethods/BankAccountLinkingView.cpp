@@ -85,9 +85,7 @@ View BankAccountLinkingView::body(Context& context) const {
         .isWaiting = !problem,
         .openAgain = [=] { model->fetchAerosyncToken(); },
         .close = onCloseContainerView}
-        .apply(loadingOverlayPopup, model->adding.isLoading() || model->opening.isLoading()
-                                        ? std::optional<std::string>("Loading...")
-                                        : std::nullopt)
+        .apply(loadingOverlayWhile, model->adding.isLoading() || model->opening.isLoading(), "Loading...")
         .onAppear([=] { model->fetchAerosyncToken(); })
         .onChange(model->isClosed(), onCloseContainerView)
         .onChange(model->isLinked(), addAccountSuccess);
