@@ -22,8 +22,8 @@ std::string birthDateDigits(Date date) {
     return digits;
 }
 
-bool isAdult(Date birthDate) {
-    return addYears(birthDate, 18) <= Date::now();
+bool isAdult(const std::optional<Date>& birthDate) {
+    return birthDate && addYears(*birthDate, 18) <= Date::now();
 }
 
 }  // namespace corvane

@@ -13,6 +13,6 @@ using namespace platform;
 std::optional<Date> birthDateFrom(const std::string& digits);
 std::string birthDateDigits(Date date);
 
-bool isAdult(Date birthDate);
+bool isAdult(const std::optional<Date>& birthDate);  // not without one
 
 }  // namespace corvane

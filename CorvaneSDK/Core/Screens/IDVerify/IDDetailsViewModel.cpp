@@ -26,7 +26,7 @@ void IDDetailsViewModel::init() {
     });
     // It stays while the date is being mended.
     dobDigits.onSet([this](const std::string&) {
-        if (dobDigits().size() == 8) dobError = !(dob() && isAdult(*dob()));
+        if (dobDigits().size() == 8) dobError = !isAdult(dob());
     });
     user->currentUser.publisher()
         .sink([this](const CorvaneUser& player) { playerArrived(player); })
@@ -71,7 +71,7 @@ void IDDetailsViewModel::showStatus(VerificationStatus status) {
     showIdScanButton = status == shouldScan;
 }
 
-std::optional<Date> IDDetailsViewModel::birthDate() const {
+std::optional<Date> IDDetailsViewModel::dob() const {
     return birthDateFrom(dobDigits());
 }
 

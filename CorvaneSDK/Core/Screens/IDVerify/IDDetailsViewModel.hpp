@@ -44,7 +44,7 @@ class IDDetailsViewModel : public ObservableObject {
     Published<std::string> address{this}, addressContinued{this}, city{this}, state{this}, zip{this};
     Published<std::string> dobDigits{this};  // MMDDYYYY
 
-    std::optional<Date> dob() const { return birthDate(); }
+    std::optional<Date> dob() const;
     Published<bool> dobError{this, false};  // no day, or that of a minor
     bool valid() const;
     Published<bool> showEmailError{this, false};
@@ -61,7 +61,6 @@ class IDDetailsViewModel : public ObservableObject {
     Published<bool> showUnableToVerifyPopup{this, false};
 
  private:
-    std::optional<Date> birthDate() const;
     void playerArrived(const CorvaneUser& player);
     void fillIn(const PrivateInfo& known);
     void showStatus(VerificationStatus status);

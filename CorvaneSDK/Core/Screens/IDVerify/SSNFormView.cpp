@@ -87,8 +87,7 @@ static std::string explanation(SSNFormViewState state) {
 View SSNFormView::body(Context& context) const {
     const auto model = viewModel ? viewModel : context.owned<SSNFormViewModel>();
     auto stack = context.environment<NavigationStack>();
-    const auto dob = birthDateFrom(model->dobDigits());
-    const bool dobError = model->dobDigits().size() == 8 && !(dob && isAdult(*dob));
+    const bool dobError = model->dobDigits().size() == 8 && !isAdult(birthDateFrom(model->dobDigits()));
 
     const auto ended = [=](SSNFormViewState state) {
         if (state != success) return;
@@ -138,9 +137,7 @@ View SSNFormView::body(Context& context) const {
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::backgroundDim).ignoresSafeArea())
         .apply(dismissKeyboardOnTap)
-        .apply(loadingOverlayPopup, model->submission.isLoading()
-                                        ? std::optional<std::string>("Submitting your tax info...")
-                                        : std::nullopt)
+        .apply(loadingOverlayWhile, model->submission.isLoading(), "Submitting your tax info...")
         .apply(OverlayPopup{{
             .title = "UNABLE TO VERIFY SSN",
             .message =
