@@ -21,6 +21,7 @@ namespace {
 
 using Model = std::shared_ptr<AddCreditCardViewModel>;
 enum class CreditCardViewField { cardNumber, cvvCvc, firstName, lastName, address };
+using Focus = State<std::optional<CreditCardViewField>>;
 
 View field(const std::string& label, const FieldText& text) {
     return CorvaneTextField{.titleKey = "", .text = text}.apply(CorvaneTextFieldStyle{.label = label});
@@ -40,6 +41,46 @@ View issuers(const std::vector<CardIssuer>& supported) {
     return hstack({.spacing = 10}, {forEach(
                                        supported, [](CardIssuer issuer) { return int(issuer); }, logo)})
         .frame({.height = 30});
+}
+
+View card(const Model& model, const Focus& focus, const Action& chooseExpiry) {
+    using enum CreditCardViewField;
+    return vstack(
+        {.spacing = 16},
+        {
+            field("Card Number", model->cardNumber)
+                .digits("XXXX XXXX XXXX XXXXXXX")
+                .keyboardType(KeyboardType::numberPad)
+                .focused(focus, cardNumber),
+            hstack({.spacing = 15},
+                   {
+                       text(model->selectedDate())
+                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
+                           .apply(CorvaneTextFieldStyle{
+                               .label = "Exp Month/Year", .showDropDown = true, .action = chooseExpiry}),
+                       field("CVC/CVV", model->cvc)
+                           .digits("XXXXX")
+                           .keyboardType(KeyboardType::numberPad)
+                           .focused(focus, cvvCvc),
+                   }),
+        });
+}
+
+View owner(const Model& model, const Focus& focus) {
+    using enum CreditCardViewField;
+    return vstack(
+               {.spacing = 15},
+               {
+                   hstack({.spacing = 15}, {field("First Name", model->firstName).focused(focus, firstName),
+                                            field("Last Name", model->lastName).focused(focus, lastName)}),
+                   AutoFillAddressView{.address = model->address,
+                                       .addressContinued = model->addressContinued,
+                                       .city = model->city,
+                                       .state = model->state,
+                                       .zip = model->zip}
+                       .focused(focus, address),
+               })
+        .disabled(model->useMyAccountAddress());
 }
 
 }  // namespace
@@ -75,51 +116,19 @@ View AddCreditCardView::body(Context& context) const {
     const View toNext =
         focus() == address ? View() : button("NEXT", next).buttonStyle(CorvaneButtonStyle::secondarySmall);
 
-    const View card = vstack(
-        {.spacing = 16},
-        {
-            field("Card Number", model->cardNumber)
-                .digits("XXXX XXXX XXXX XXXXXXX")
-                .keyboardType(KeyboardType::numberPad)
-                .focused(focus, cardNumber),
-            hstack({.spacing = 15},
-                   {
-                       text(model->selectedDate())
-                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                           .apply(CorvaneTextFieldStyle{
-                               .label = "Exp Month/Year", .showDropDown = true, .action = chooseExpiry}),
-                       field("CVC/CVV", model->cvc)
-                           .digits("XXXXX")
-                           .keyboardType(KeyboardType::numberPad)
-                           .focused(focus, cvvCvc),
-                   }),
-        });
-    const View owner =
-        vstack({.spacing = 15},
-               {
-                   hstack({.spacing = 15}, {field("First Name", model->firstName).focused(focus, firstName),
-                                            field("Last Name", model->lastName).focused(focus, lastName)}),
-                   AutoFillAddressView{.address = model->address,
-                                       .addressContinued = model->addressContinued,
-                                       .city = model->city,
-                                       .state = model->state,
-                                       .zip = model->zip}
-                       .focused(focus, address),
-               })
-            .disabled(model->useMyAccountAddress());
     const View content =
         vstack({.spacing = 16},
                {
                    promise().padding(Edge::top, 8),
                    issuers(container().resolve<ConfigurationService>()->supportedCardIssuers()),
-                   card,
+                   card(model, focus, chooseExpiry),
                    text("Enter your billing address").font(CorvaneFont::h6).padding(Edge::top, 8),
                    CheckBoxOptionView{.text = "Use my account address",
                                       .checked = model->useMyAccountAddress,
                                       .font = CorvaneFont::h6}
                        .accessibilityIdentifier("useMyAccountAddress")
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
-                   owner,
+                   owner(model, focus),
                    button("CONTINUE", submit)
                        .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
                        .disabled(!model->addCardActionEnabled())
@@ -136,8 +145,6 @@ View AddCreditCardView::body(Context& context) const {
         return DatePickerWheel{
             .selection = expiry, .range = {.from = Date::now()}, .displayedComponents = {month, year}};
     };
-    const Binding<bool> hasFailed{[=] { return model->addingCardErrorMessage().has_value(); },
-                                  [=](bool) { model->addingCardErrorMessage = std::nullopt; }};
     const std::string problem = model->addingCardErrorMessage().value_or("");
     return CorvaneNavigationView{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                                  .title = NavText{.text = "Add Credit/Debit Card"},
@@ -147,14 +154,13 @@ View AddCreditCardView::body(Context& context) const {
         .apply(corvaneKeyboardToolbar, [=] { return toNext; })
         .apply(PickerWheelOverlay{
             .title = "Select Expiration Date", .isPresented = showExpirationDateOverlay, .wheel = wheel})
-        .apply(loadingOverlayPopup,
-               model->adding.isLoading() ? std::optional<std::string>("Adding your card...") : std::nullopt)
+        .apply(loadingOverlayWhile, model->adding.isLoading(), "Adding your card...")
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .title = "Error adding card",
                              .message = problem.empty() ? "Please try again later." : problem,
                              .primaryActionTitle = "OK",
                              .primaryAction = [] {},
-                             .isPresented = hasFailed}})
+                             .isPresented = isPresent(model->addingCardErrorMessage)}})
         // Whoever has gone back meanwhile is somewhere else by now.
         .onChange(model->isAdded(), [=] {
             stack->pop();
