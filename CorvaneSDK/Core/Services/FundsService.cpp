@@ -178,7 +178,8 @@ Async<bool> FundsService::isDeleted(DepositMethod method) const {
         const CreditDebitCard& card = *method.card;
         if (method.isHosted())
             co_return co_await api->mutation(NuveiDeleteUpo{card.cardToken, NuveiPaymentMethod::ccCard});
-        co_return card.id&& co_await api->mutation(DeleteCreditCard{*card.id});
+        if (!card.id) co_return false;
+        co_return co_await api->mutation(DeleteCreditCard{*card.id});
     }
     const BankAccount& account = *method.bankAccount;
     if (!method.isHosted()) co_return co_await api->mutation(DeleteAerosyncBankAccount{account.id});

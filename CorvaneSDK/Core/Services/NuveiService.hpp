@@ -53,7 +53,6 @@ class NuveiService : public ObservableObject {
 
     Injected<AuthenticationService> auth;
     Injected<FeatureFlagService> featureFlag;
-    Injected<LoggingService> log;
     Injected<TransactionService> transactionService;
     AnyCancellable following;
 };

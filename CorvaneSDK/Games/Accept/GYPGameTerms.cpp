@@ -67,4 +67,13 @@ std::string GYPGameTerms::text(Category category) const {
     }
 }
 
+std::string GYPGameTerms::moreInfoEvent(Category category) {
+    constexpr const char* events[] = {
+        "MoreGameInfoPressed",   "MoreHowtoWinInfoPressed",      "MoreTrackResultsInfoPressed",
+        "MorePayoutInfoPressed", "MoreCurrentPayoutInfoPressed", "MoreFormatInfoPressed",
+        "MoreBuyInInfoPressed",
+    };
+    return events[std::size_t(category)];
+}
+
 }  // namespace corvane

@@ -16,6 +16,9 @@ struct GYPGameTerms {
     std::string text(Category category) const;
     std::string winConditionTitle() const;
     std::string payoutFormatTitle() const;
+
+    // For the analytics, when somebody has it explained.
+    static std::string moreInfoEvent(Category category);
 };
 
 }  // namespace corvane

@@ -25,13 +25,8 @@ void GYPMatchupAcceptViewModel::select(const CorvaneMatchup& matchup, const std:
 }
 
 void GYPMatchupAcceptViewModel::showMoreInfo(GYPGameTerms::Category category) {
-    constexpr const char* events[] = {
-        "MoreGameInfoPressed",   "MoreHowtoWinInfoPressed",      "MoreTrackResultsInfoPressed",
-        "MorePayoutInfoPressed", "MoreCurrentPayoutInfoPressed", "MoreFormatInfoPressed",
-        "MoreBuyInInfoPressed",
-    };
     modalCategory = category;
-    analytics->trackEvent(events[std::size_t(category)]);
+    analytics->trackEvent(GYPGameTerms::moreInfoEvent(category));
 }
 
 // --- Where there is room ---

@@ -72,13 +72,8 @@ void GYPConfirmGameFlowViewModel::termsAccepted() {
 }
 
 void GYPConfirmGameFlowViewModel::trackMoreInfoPressed(Category category) {
-    constexpr const char* events[] = {
-        "MoreGameInfoPressed",   "MoreHowtoWinInfoPressed",      "MoreTrackResultsInfoPressed",
-        "MorePayoutInfoPressed", "MoreCurrentPayoutInfoPressed", "MoreFormatInfoPressed",
-        "MoreBuyInInfoPressed",
-    };
     modalCategory = category;
-    analytics->trackEvent(events[std::size_t(category)]);
+    analytics->trackEvent(GYPGameTerms::moreInfoEvent(category));
 }
 
 // --- The stake ---

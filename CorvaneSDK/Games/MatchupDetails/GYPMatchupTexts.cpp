@@ -64,7 +64,7 @@ std::string GYPMatchupTexts::memberNamesText(const Group& group) const {
     const auto& participants = group->participants;
     if (participants.size() > 2) {
         const std::string first = group->containsCurrentUser() ? "You" : participants.front().user.username;
-        return first + ", +" + std::to_string(participants.size() - 1);
+        return first + ", " + othersText(std::int64_t(participants.size() - 1));
     }
     std::string names;
     for (const auto& [reward, user, wager] : participants) {

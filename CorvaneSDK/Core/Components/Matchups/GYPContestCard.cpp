@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/GYPContestCard.hpp"
 
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
+#include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -17,7 +18,7 @@ static View side(const GamesMatchupTeam& team) {
     std::vector<CorvaneUser> users;
     for (const auto& member : team.users) users.push_back(member.user);
     if (users.empty()) users.push_back(CorvaneUser());
-    const std::string more = users.size() > 1 ? " +" + std::to_string(users.size() - 1) : "";
+    const std::string more = users.size() > 1 ? " " + othersText(std::int64_t(users.size() - 1)) : "";
     const std::string name = users.front().id.empty() ? "TBD" : users.front().displayName("You") + more;
     return vstack({.spacing = 6},
                   {
