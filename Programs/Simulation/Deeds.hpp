@@ -59,9 +59,8 @@ class Deeds {
     virtual void look() {}                       // once a second, while the program runs
     virtual void calmDown() {}                   // from now on nothing goes wrong any more
     virtual Async<> afterwards(standin::Player&) { co_return; }
-    virtual Async<> atLeisure() {
-        co_return;
-    }  // at the very end: anything may be done, and still nothing goes wrong
+    // At the very end: anything may be done, and still nothing goes wrong.
+    virtual Async<> atLeisure() { co_return; }
 
  protected:
     // `often` is to be compared with that of other deeds.

@@ -13,6 +13,7 @@
 #include "Programs/Neighbourhood/GiftShop.hpp"
 #include "Programs/Simulation/Atlas.hpp"
 #include "Programs/Simulation/Deeds.hpp"
+#include "Programs/Simulation/Visitors.hpp"
 #include "app/Corvane.hpp"
 #include "app/DeviceOrientation.hpp"
 #include "app/GameStatsViewModel.hpp"
@@ -34,13 +35,8 @@ struct RestlessPlayer : Deeds {
 
     // Then there is more to be found, by more kinds of people.
     void furnish() {
-        for (const char* status : {"UNVERIFIED", "USER_SCAN_REQUIRED", "SUSPENDED", "BLOCKED"})
-            visit("stranger" + std::to_string(visitors.size())).accountStatus = status;
-        paula = &visit("paula");
-        paula->excludedUntil = Date::now() + 24 * 60 * 60;
-        vera = &visit("vera");
-        vito = &visit("vito");
-        remember(*vera, *vito);
+        tonight = addVisitors(world.backend);
+        visitors.insert(visitors.end(), tonight.all.begin(), tonight.all.end());
         for (const auto gate : corvane::rawValues(corvane::FeatureFlag()))
             if (gate != "release_nuvei_withdrawals") evening.features.emplace(gate, chance.happens(0.5));
         if (chance.happens(0.5)) {
@@ -51,54 +47,6 @@ struct RestlessPlayer : Deeds {
                                                {"has_active_private_tournaments", true}});
             world.backend.add(standin::Tournament{.title = "The regulars' table", .joinCode = "FIREFLY"});
         }
-    }
-
-    standin::Player& visit(const std::string& name) {
-        auto& visitor = world.backend.add({.username = name,
-                                           .phoneNumber = "+1555200000" + std::to_string(visitors.size()),
-                                           .balance = 50});
-        visitors.push_back(&visitor);
-        return visitor;
-    }
-
-    // Two who have met before.
-    void remember(standin::Player& one, standin::Player& other) {
-        auto& backend = world.backend;
-        const auto play = [&](const Decimal& stake, const JSON& reward = {}) -> standin::Matchup& {
-            auto& matchup = backend.matchups.emplace_back(
-                standin::Matchup{.creatorId = one.id,
-                                 .stake = stake,
-                                 .tenantReward = reward,
-                                 .groups = std::vector<standin::Matchup::Group>(2)});
-            backend.join(matchup, one, matchup.groups[0].id);
-            backend.join(matchup, other, matchup.groups[1].id);
-            return matchup;
-        };
-        auto& won = play(2);
-        backend.end(won, won.groups[0].id);
-        auto& lost = play(3);
-        backend.end(lost, lost.groups[1].id);
-        backend.end(play(1), "");
-        backend.cancel(play(4), "CANCELED_BY_OWNER");
-        backend.begin(play(0, JSON::object({{"intent_id", "cap"}, {"title", "A cap"}})));
-
-        for (const char* title : {"Best of three", "Best of last week"}) {
-            auto& tournament = backend.add(standin::Tournament{
-                .title = title,
-                .maxAttempts = 3,
-                .entries = {{.playerId = other.id}, {.playerId = one.id}},
-                .details = {
-                    {"game", JSON::parse(R"({"game_id": "HOMERUNS", "name": "Home runs", "how_to_win_labels":
-                    {"instructions": {"steps": [{"step": "1", "text": "Start a game."}]}}})")}}});
-            tournament.setScore(tournament.entries[0], 5);
-            for (int score : {3, 7}) {
-                auto& entry = tournament.entries[1];
-                if (!entry.rounds.empty()) tournament.beginRound(entry);
-                tournament.setScore(entry, score);
-                tournament.endRound(entry, Date::now());
-            }
-        }
-        backend.end(backend.tournaments.back());
     }
 
     void furnishPhone() override {
@@ -300,10 +248,10 @@ struct RestlessPlayer : Deeds {
     // Hardly anybody gets there by chance.
     Async<> walkFar() {
         constexpr double look = 1.5;
-        co_await signIn(*vera);
+        co_await signIn(*tonight.veteran);
         co_await hands.open({CorvaneFlow::profile});
         co_await hands.tap("STATS");
-        co_await hands.tap(vito->username);
+        co_await hands.tap(tonight.opponent->username);
         co_await hands.see({"Head-to-Head Stats"});
         co_await sleepFor(look);
 
@@ -315,7 +263,7 @@ struct RestlessPlayer : Deeds {
             co_await sleepFor(2 * look);
         }
 
-        co_await signIn(*paula);
+        co_await signIn(*tonight.excluded);
         co_await hands.open({CorvaneFlow::profile});
         co_await hands.tap("Menu");
         co_await hands.tap("Responsible Gaming");
@@ -392,7 +340,7 @@ struct RestlessPlayer : Deeds {
 
     const bool isTonight = chance.happens(0.25);
     std::vector<standin::Player*> visitors = evening.players;
-    standin::Player *paula = nullptr, *vera = nullptr, *vito = nullptr;  // who may take other names
+    Visitors tonight = {};
     const std::string taxNumber = "21" + std::to_string(1'111'111 + chance.below(8'000'000));
     std::map<std::string, int> known;  // how often they have touched it
     Umpire& umpire = evening.umpire;
