@@ -89,18 +89,19 @@ bool GYPManageMatchupViewModel::remove(const std::string& userId) {
     return true;
 }
 
-// Whoever has joined while live updates were silent would lose their place.
-Async<> GYPManageMatchupViewModel::requireSamePlayers() {
+// Whoever has joined meanwhile would lose their place.
+Async<> GYPManageMatchupViewModel::requireSamePlayers(CorvaneMatchup arranged) {
     const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
-    if (!latest || !matchup() || places(*latest) == places(*matchup())) co_return;
+    if (!latest || places(*latest) == places(arranged)) co_return;
     matchup = latest;
     throw std::runtime_error("The players have changed meanwhile. Please look again.");
 }
 
 void GYPManageMatchupViewModel::update() {
-    updating.start([this, groups = groups()]() -> Async<> {
+    if (!matchup()) return;
+    updating.start([this, arranged = *matchup(), groups = groups()]() -> Async<> {
         co_await location->requestLocation();
-        co_await requireSamePlayers();
+        co_await requireSamePlayers(arranged);
         if (!co_await api->mutation(UpdateRecreationalMatchupGroups{matchupId, groups}))
             throw std::runtime_error("Failed to update groups. Please try again later");
         success = true;

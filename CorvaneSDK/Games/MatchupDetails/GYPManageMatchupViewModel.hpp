@@ -29,7 +29,7 @@ class GYPManageMatchupViewModel : public ObservableObject {
 
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
-    Async<> requireSamePlayers();
+    Async<> requireSamePlayers(CorvaneMatchup arranged);
 
     Injected<GraphQLAPI> api;
     Injected<LocationService> location;

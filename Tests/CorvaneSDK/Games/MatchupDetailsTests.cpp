@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "Platform/Device/Location.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -256,6 +257,29 @@ TEST_F(MatchupDetailsTest, WhoHasJoinedUnseenKeepsTheirPlace) {
     tapAndWait("Update");
     EXPECT_FALSE(shows("MANAGE PLAYERS")) << outline();
     EXPECT_TRUE(matchup->holds(bob.id));
+}
+
+TEST_F(MatchupDetailsTest, WhoJoinsWhileTheSidesAreOnTheirWayKeepsTheirPlace) {
+    struct SlowSensor : LocationManager {
+        LocationAuthorization authorizationStatus() const override {
+            return LocationAuthorization::authorizedAlways;
+        }
+        std::optional<Location> location() const override { return {}; }
+        void requestWhenInUseAuthorization() override {}
+        void startUpdatingLocation() override {}
+    };
+    const auto sensor = std::make_shared<SlowSensor>();
+    container().add<LocationManager>(Scope::application, [sensor] { return sensor; });
+    look(ann);
+    tapAndWait("Options");
+    tapAndWait("Manage Players");
+    tapAndWait("Update");
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    tell();
+    sensor->didUpdateLocations.send({Location{}});
+    advance(3);
+    EXPECT_TRUE(matchup->holds(bob.id)) << outline();
+    EXPECT_TRUE(shows("The players have changed meanwhile. Please look again.")) << outline();
 }
 
 TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {
