@@ -126,7 +126,9 @@ Async<> AppleBiometricService::requestBiometricPermissionIfNeeded() {
 
 Async<> AppleBiometricService::authenticate() {
     if (isSwitchedOff()) co_return;
+    const std::string player = user->currentUser.value().id;
     co_await biometricActor.run([self = weakly(this).lock()] { return self->confirm(); });
+    if (user->currentUser.value().id != player) throw Abandoned();
 }
 
 // Here the device's passcode counts as well.

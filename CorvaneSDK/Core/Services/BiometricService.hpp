@@ -43,7 +43,7 @@ class BiometricError : public std::exception {
 class BiometricService : public Object {
  public:
     virtual BiometricType biometricType() = 0;
-    // Those who ask while a confirmation is on show share it.
+    // Those who ask while a confirmation is on show share it. Throws Abandoned when the player has left meanwhile.
     virtual Async<> authenticate() = 0;
     // Brings up the system's own question, whether biometrics may be used, once for an installation.
     virtual Async<> requestBiometricPermissionIfNeeded() = 0;

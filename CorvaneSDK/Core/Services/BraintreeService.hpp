@@ -48,6 +48,7 @@ class BraintreeService : public Object {
     Async<std::string> clientToken();
 
     Injected<GraphQLAPI> api;
+    Injected<AuthenticationService> auth;
     Injected<ComplianceService> compliance;
     Injected<ConfigurationService> config;
     Injected<LocationService> location;

@@ -191,6 +191,33 @@ TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
     EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
 }
 
+// Who hands the device on while PayPal is being prepared.
+TEST_F(DepositTest, TheNextPlayerIsNotAskedToPayForTheLast) {
+    struct SlowOwner : standin::WillingOwner {
+        Async<bool> evaluate(AuthenticationPolicy, std::string) override { co_return co_await sleepFor(20); }
+    };
+    const auto& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321", .balance = 20});
+    for (const bool isOwnerSlow : {false, true}) {
+        SCOPED_TRACE(isOwnerSlow);
+        signIn(ann);
+        advance(5);
+        openFunds();
+        choose("PayPal");
+        if (isOwnerSlow)
+            container().add<AuthenticationContext>(Scope::shared, [] { return make<SlowOwner>(); });
+        else
+            world.backend.disturb("BraintreeGenerateClientToken", {.delay = 20});
+        advance(20);
+        tap("Deposit Funds");
+        advance(2);
+        finished(auth()->signOut());
+        signIn(bob);
+        advance(60);
+        EXPECT_EQ(browser->opened.size(), 0u);
+        EXPECT_EQ(sent("BraintreePayPalDeposit"), 0u);
+    }
+}
+
 TEST_F(DepositTest, ALateConsentIsWorthNothing) {
     browser->after = 30;
     openFunds();
