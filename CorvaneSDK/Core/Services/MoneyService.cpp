@@ -8,6 +8,10 @@ namespace corvane {
 
 static const std::string category = "MoneyService";
 
+void MoneyService::init() {
+    auth->userId.publisher().removeDuplicates().dropFirst().sink([this] { ++visit; }).store(cancellables);
+}
+
 // --- Before it is sent ---
 
 void MoneyService::requireNothingUnderWay() const {
@@ -15,7 +19,7 @@ void MoneyService::requireNothingUnderWay() const {
 }
 
 // Who has excluded themselves can still take their money out.
-std::string MoneyService::requirePlayer(const MoneyTerms& terms) const {
+void MoneyService::requirePlayer(const MoneyTerms& terms) const {
     const CorvaneUser& player = user->currentUser.value();
     requireOpenAccount(player);
     // The backend insists on it by its own clock. Where the device's is slow, nobody has to wait longer than that.
@@ -24,7 +28,6 @@ std::string MoneyService::requirePlayer(const MoneyTerms& terms) const {
         throw UserStateError(UserStateError::Kind::selfExcluded);
     const bool isForMoney = terms.costs > Decimal(0) || productKey(terms.context) == "Money";
     if (isForMoney) requireVerifiedAccount(player);
-    return player.id;
 }
 
 void MoneyService::requireFunds(const MoneyTerms& terms) const {
@@ -34,20 +37,20 @@ void MoneyService::requireFunds(const MoneyTerms& terms) const {
 
 // --- While it is under way ---
 
-void MoneyService::begin(const std::string& player) {
-    requireStillHere(player);
+void MoneyService::begin(int visit) {
+    requireStillHere(visit);
     requireNothingUnderWay();
     isUnderWay = true;
 }
 
-void MoneyService::requireStillHere(const std::string& player) const {
-    if (auth->userId.value() != player) throw Abandoned();
+void MoneyService::requireStillHere(int visit) const {
+    if (visit != this->visit) throw Abandoned();
 }
 
 // Whatever has come of it, the balance may be another one now.
-void MoneyService::end(const std::string& player) {
+void MoneyService::end(int visit) {
     isUnderWay = false;
-    if (auth->userId.value() == player) user->refresh();
+    if (visit == this->visit) user->refresh();
 }
 
 MoneyProblem MoneyService::problem(std::exception_ptr error, bool wasSent) const {

@@ -112,17 +112,18 @@ class MoneyAttempt;
 // whoever waits for the end gets Abandoned, and has nothing to tell to the next one.
 class MoneyService : public ObservableObject {
  public:
+    void init();
+
     Published<bool> isUnderWay{this, false};
 
     // Throws what forbids it: a UserStateError, or what the operation's own check() throws.
     template <MovesMoney Operation>
     MoneyAttempt<Operation> confirm(Operation operation) {
         requireNothingUnderWay();
-        std::string player = requirePlayer(operation.terms());
+        requirePlayer(operation.terms());
         if constexpr (requires { operation.check(); }) operation.check();
         requireFunds(operation.terms());
-        return {std::static_pointer_cast<MoneyService>(shared_from_this()), std::move(player),
-                std::move(operation)};
+        return {std::static_pointer_cast<MoneyService>(shared_from_this()), visit, std::move(operation)};
     }
 
  private:
@@ -130,12 +131,12 @@ class MoneyService : public ObservableObject {
     friend class MoneyAttempt;
 
     void requireNothingUnderWay() const;
-    std::string requirePlayer(const MoneyTerms& terms) const;  // gives their id
+    void requirePlayer(const MoneyTerms& terms) const;
     void requireFunds(const MoneyTerms& terms) const;
 
-    void begin(const std::string& player);
-    void requireStillHere(const std::string& player) const;
-    void end(const std::string& player);
+    void begin(int visit);
+    void requireStillHere(int visit) const;
+    void end(int visit);
     MoneyProblem problem(std::exception_ptr error, bool wasSent) const;
 
     Injected<AuthenticationService> auth;
@@ -144,6 +145,8 @@ class MoneyService : public ObservableObject {
     Injected<LocationService> location;
     Injected<LoggingService> log;
     Injected<UserService> user;
+
+    int visit = 0;  // goes up when a player comes or leaves; who is back has confirmed nothing yet
 };
 
 // What a player has confirmed. Reads like the operation; can be sent once.
@@ -168,26 +171,26 @@ class MoneyAttempt {
 
     struct Confirmed {
         std::shared_ptr<MoneyService> money;
-        std::string player;
+        int visit;
         Operation operation;
         bool isSent = false;
     };
-    MoneyAttempt(std::shared_ptr<MoneyService> money, std::string player, Operation operation)
-        : confirmed(std::make_shared<Confirmed>(std::move(money), std::move(player), std::move(operation))) {}
+    MoneyAttempt(std::shared_ptr<MoneyService> money, int visit, Operation operation)
+        : confirmed(std::make_shared<Confirmed>(std::move(money), visit, std::move(operation))) {}
 
     static Async<Outcome> send(std::shared_ptr<Confirmed> attempt) {
         if (attempt->isSent) throw APIError("This was sent already.");
-        attempt->money->begin(attempt->player);
+        attempt->money->begin(attempt->visit);
         attempt->isSent = true;
         // A task of its own goes on when nobody waits any more.
         const Task<Outcome> sending([attempt] { return carryOut(attempt); });
         auto outcome = co_await sending.value();
-        attempt->money->requireStillHere(attempt->player);
+        attempt->money->requireStillHere(attempt->visit);
         co_return outcome;
     }
 
     static Async<Outcome> carryOut(std::shared_ptr<Confirmed> attempt) {
-        const AnyCancellable end([attempt] { attempt->money->end(attempt->player); });
+        const AnyCancellable end([attempt] { attempt->money->end(attempt->visit); });
         const MoneyService& money = *attempt->money;
         bool isSent = false;
         try {
@@ -195,7 +198,7 @@ class MoneyAttempt {
                 co_await attempt->operation.authorize();
             const Location here = co_await money.location->requestLocation();
             auto request = [&](std::string geoPacket) {
-                money.requireStillHere(attempt->player);
+                money.requireStillHere(attempt->visit);
                 isSent = true;
                 return attempt->operation.send({money.api, here.coordinate, std::move(geoPacket)});
             };

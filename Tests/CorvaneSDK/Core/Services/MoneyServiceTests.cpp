@@ -222,12 +222,14 @@ TEST_F(MoneyServiceTest, WhoComesNextNeitherPaysNorHearsOfIt) {
     EXPECT_THAT(told, ElementsAre("done"));
     EXPECT_EQ(ann.balance, 15) << "it was finished all the same";
 
-    // This one hasn't left yet when its player goes.
-    tap(Deposit{.amount = 1, .ownerThinks = 10});
-    mainQueue().advance(1);
-    finished(auth()->signOut());
-    signIn(ann);
-    mainQueue().advance(30);
+    // This one hasn't left yet when its player goes, whether or not they come back.
+    for (const auto& next : {bob, ann}) {
+        tap(Deposit{.amount = 1, .ownerThinks = 10});
+        mainQueue().advance(1);
+        finished(auth()->signOut());
+        signIn(next);
+        mainQueue().advance(30);
+    }
     EXPECT_THAT(told, ElementsAre("done"));
     EXPECT_EQ(ann.balance + bob.balance, 15 + 21);
 }
