@@ -33,7 +33,10 @@ AsyncStream<Update<MatchupByIdFiringQuery>> GYPMatchupDetailsViewModel::updates(
 
 void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {
     using enum CorvaneMatchupStatus;
-    if (!matchup()) return;
+    if (!matchup()) {
+        showPayoutDetails = showTeamParticipants = false;  // they tell of it
+        return;
+    }
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);
     if (was == open && is == pendingOutcomes) {

@@ -282,6 +282,19 @@ TEST_F(MatchupDetailsTest, WhoJoinsWhileTheSidesAreOnTheirWayKeepsTheirPlace) {
     EXPECT_TRUE(shows("The players have changed meanwhile. Please look again.")) << outline();
 }
 
+TEST_F(MatchupDetailsTest, WhatTellsOfAMatchupGoesWithIt) {
+    look(ann);
+    for (const char* badgeOrSide : {"Win", "Team 1"}) {
+        tapAndWait(badgeOrSide);
+        EXPECT_FALSE(shows("MATCHUP DETAILS")) << outline();
+        const auto all = std::exchange(world.backend.matchups, {});
+        tell();
+        EXPECT_TRUE(shows("No matchup found")) << outline();
+        world.backend.matchups = all;
+        tell();
+    }
+}
+
 TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {
     look(ann);
     tapAndWait("Invite Players");
