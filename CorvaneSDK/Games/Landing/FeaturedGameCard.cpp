@@ -30,7 +30,8 @@ View FeaturedGameCard::largeCards(const Row& row) const {
         return HeroCard{.item = item,
                         .shimmer = isLoading,
                         .cardTappedAction = cardTapped,
-                        .buttonTappedAction = buttonTapped};
+                        .buttonTappedAction = buttonTapped}
+            .id(item.tournamentId ? item.tournamentId : item.gameId);  // the next one needs another touch
     };
     if (row.size() == 1) return card(row.front()).padding(Edge::horizontal, edge);
     return SnappyHStack<FeaturedGamePageItem>{

@@ -349,6 +349,27 @@ TEST_F(GamesLandingTest, AKindStaysChosenWhenTheGamesAreLoadedAgain) {
     EXPECT_TRUE(shows("Darts")) << "a second tap takes the choice back" << outline();
 }
 
+TEST_F(GamesLandingTest, AFingerOnOneTournamentNeverJoinsTheNext) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
+    auto& sprint = world.backend.add(standin::Tournament{.title = "Sprint"});
+    auto& rows = world.backend.featured = {{.type = "BIG", .tiles = {{.tournamentId = cup.id}}},
+                                           {.tiles = {{.tournamentId = derby.id}}}};
+    derby.expiresAt = Date::now() + 60;  // then the page looks for news
+    ann.email = "ann@example.org";
+    ann.privateProfile["zip"] = "10451";
+    enterPlayingGround();
+    world.backend.publish();
+    open();
+    const Point join = frame("Join Tournament").center();
+    scene->pointer({PointerEvent::Phase::down, join});
+    rows.front().tiles = {{.tournamentId = sprint.id}};
+    advance(70);
+    ASSERT_TRUE(shows("Sprint") && shows("Join Tournament")) << outline();
+    scene->pointer({PointerEvent::Phase::up, join});
+    advance(5);
+    EXPECT_FALSE(sprint.entryOf(ann.id)) << outline();
+}
+
 TEST_F(GamesLandingTest, ATournamentThatEndedWhileItWasOpenCantBeJoinedFromThePage) {
     auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
     world.backend.featured = {{.type = "BIG", .tiles = {{.tournamentId = cup.id}}}};
