@@ -28,9 +28,12 @@ std::string Hands::readAll() const {
 
 bool Hands::touch(const Touchable& touchable) {
     ScrollView::reveal(*touchable.seen.front());
-    const auto point = touchable.point();
+    // What was pulled into sight stands somewhere else now.
+    const auto all = touchablesIn(*scene());
+    const auto same = std::ranges::find(all, touchable.node, &Touchable::node);
+    const auto point = same == all.end() ? std::nullopt : same->point();
     if (!point) return false;
-    touches(touchable);
+    touches(*same);
     tapAt(*point);
     return true;
 }

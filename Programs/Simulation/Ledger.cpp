@@ -49,12 +49,13 @@ void Ledger::answered(const Slip& slip, bool isGranted) {
         fitting->answered = true;
 }
 
+// Of several attempts it is the last: whoever begins anew has given up the one before.
 Ledger::Slip* Ledger::slipFor(const standin::Call& call) {
-    const auto slip = std::ranges::find_if(slips, [&](const Slip& slip) {
+    const auto slip = std::ranges::find_if(slips.rbegin(), slips.rend(), [&](const Slip& slip) {
         return !slip.sent && !slip.answered && slip.player == call.userId &&
                slip.wish.request == call.name() && holds(call.variables, slip.wish.about);
     });
-    return slip == slips.end() ? nullptr : &*slip;
+    return slip == slips.rend() ? nullptr : &*slip;
 }
 
 void Ledger::judge(const standin::Call& call, const Decimal& paid) {

@@ -82,11 +82,16 @@ void BaseUserService::refresh() {
 // The backend insists on it in any case; this is for saying so before anything is sent.
 void BaseUserService::loadExclusion(const std::string& id) {
     Task(this, [this, id]() -> Async<> {
-        try {
-            const auto until = co_await selfExclusionExpiration(gqlApi, id);
-            if (isCurrent(id)) excludedUntil.send(until);
-        } catch (const APIError& error) {
-            log->error("Failed to load the self-exclusion " + error.underlyingError(), category);
+        constexpr double pause = 30;
+        while (isCurrent(id)) {
+            try {
+                const auto until = co_await selfExclusionExpiration(gqlApi, id);
+                if (isCurrent(id)) excludedUntil.send(until);
+                co_return;
+            } catch (const APIError& error) {
+                log->error("Failed to load the self-exclusion " + error.underlyingError(), category);
+            }
+            if (!co_await sleepFor(pause)) co_return;
         }
     });
 }

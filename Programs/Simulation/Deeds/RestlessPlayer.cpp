@@ -156,12 +156,15 @@ struct RestlessPlayer : Deeds {
 
     // What they know least of. Where it says the same, it is the same to them.
     std::optional<Touchable> touchNews() {
-        auto all = touchablesIn(*hands.scene());
-        for (std::size_t i = all.size(); i > 1; --i) std::swap(all[i - 1], all[chance.below(i)]);
-        if (chance.happens(0.8))
-            std::ranges::stable_sort(all, {}, [this](const auto& one) { return known[one.place]; });
-        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 8); ++i) {
-            const Touchable& one = all[i];
+        constexpr int mostTries = 8;
+        for (int tries = 0; tries < mostTries; ++tries) {
+            auto all = touchablesIn(*hands.scene());
+            if (all.empty()) break;
+            const auto isLessKnown = [this](const auto& one, const auto& other) {
+                return known[one.place] < known[other.place];
+            };
+            std::swap(all[0], all[chance.below(all.size())]);
+            const Touchable one = chance.happens(0.8) ? *std::ranges::min_element(all, isLessKnown) : all[0];
             known[one.place]++;
             story().detail("touches " + one.place);
             if (!hands.touch(one)) continue;
@@ -310,27 +313,25 @@ struct RestlessPlayer : Deeds {
 
     // Each screen has a door that says so, or a place beside it. A message may stand in front for a while.
     Async<> leave() {
-        constexpr int mostScreens = 15, mostTries = 6;
-        for (int screens = 0, tries = 0; hands.scene() && screens < mostScreens && tries < mostTries;) {
-            const DisplayList before = hands.scene()->picture();
+        constexpr int mostSteps = 30;
+        for (int steps = 0, misses = 0; hands.scene() && steps < mostSteps; ++steps) {
             const Size room = hands.scene()->size();
-            if (tries % 2 == 1)
-                drag({10, room.height / 2}, {});  // beside a menu
-            else if (!touchDoor())
-                drag({room.width / 2, 5}, {});
+            const Point besideMenu{10, room.height / 2}, besideSheet{room.width / 2, 5};
+            if (!touchDoor()) drag(misses++ % 2 == 0 ? besideSheet : besideMenu, {});
             co_await sleepFor(1.5);
-            tries = hasChangedSince(before) ? 0 : tries + 1;
-            screens += tries == 0;
         }
         umpire.judgeWayOut(hands.scene());
     }
 
     bool touchDoor() {
-        const auto all = touchablesIn(*hands.scene());
-        for (const char* door :
-             {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Ok", "Got It", "CONTINUE", "Quit"})
-            for (const auto& one : all)
-                if (one.isButton && one.says.find(door) != std::string::npos && hands.touch(one)) return true;
+        for (const char* door : {"Close", "Back", "Cancel", "CANCEL", "Done", "DONE", "OK", "Ok", "Got It",
+                                 "CONTINUE", "Quit"}) {
+            const auto all = touchablesIn(*hands.scene());
+            const auto found = std::ranges::find_if(all, [&](const Touchable& one) {
+                return one.isButton && one.says.find(door) != std::string::npos && one.point();
+            });
+            if (found != all.end() && hands.touch(*found)) return true;
+        }
         return false;
     }
 

@@ -197,8 +197,9 @@ TEST_F(MoneyServiceTest, WhatForbidsItIsSaidBeforeAnythingIsSent) {
 TEST_F(MoneyServiceTest, AnExclusionIsKnownFromTheSignInOn) {
     ann.excludedUntil = Date::now() + 1000;
     finished(auth()->signOut());
+    world.backend.disturb("GetUserSelfExclusionQuery", {.cut = true});
     signIn(ann);
-    mainQueue().advance(5);
+    mainQueue().advance(40);
     tapJoin();
     mainQueue().useTestClock(world.backend.now().since1970() - 1000);  // a clock that is slow
     ann.excludedUntil = {};
