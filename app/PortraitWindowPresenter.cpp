@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+
 #include "Platform/Services/Log.hpp"
 #include "Platform/UI/Stage.hpp"
 #include "Src/SrcPSDL/Window.hpp"
@@ -32,9 +34,11 @@ struct PortraitWindowPresenter::Window {
           scene(rootView, screen().size(), {12, 0, 12, 0}),
           window(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(scene.size().width * zoomFor(scene.size())),
-                                  int(scene.size().height * zoomFor(scene.size())), SDL_WINDOW_HIDDEN)),
+                                  int(scene.size().height * zoomFor(scene.size())),
+                                  SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE)),
           renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
+        SDL_SetWindowMinimumSize(window, int(scene.size().width / 2), int(scene.size().height / 2));
         SDL_SetWindowModalFor(window, PG_Window());  // above the game, but not above other programs
         SDL_ShowWindow(window);
         scene.setScheme(ColorScheme::dark);  // as it is around the game
@@ -46,10 +50,17 @@ struct PortraitWindowPresenter::Window {
         SDL_DestroyWindow(window);
     }
 
-    void draw() {
+    // As large as there is room for, in the middle.
+    Rect place() const {
         int width = 0, height = 0;
         SDL_GetRendererOutputSize(renderer, &width, &height);
-        const bool hasChanged = !stage->update({0, 0, double(width), double(height)}).empty();
+        const Size size = scene.size();
+        const double zoom = std::min(width / size.width, height / size.height);
+        return {(width - size.width * zoom) / 2, (height - size.height * zoom) / 2, size.width * zoom,
+                size.height * zoom};
+    }
+    void draw() {
+        const bool hasChanged = !stage->update(place()).empty();
         if (!std::exchange(isExposed, false) && !hasChanged) return;
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);

@@ -130,8 +130,9 @@ struct GameWindow {
           video(visible),
           window(made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                        int(PG_WindowSize.width * largestZoom()),
-                                       int(PG_WindowSize.height * largestZoom()), 0))),
+                                       int(PG_WindowSize.height * largestZoom()), SDL_WINDOW_RESIZABLE))),
           renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))) {
+        SDL_SetWindowMinimumSize(window.get(), int(PG_WindowSize.width / 2), int(PG_WindowSize.height / 2));
         fill();
     }
 
@@ -142,7 +143,8 @@ struct GameWindow {
         SDL_GetWindowSize(window.get(), &width, &height);
         if (width == filled.x && height == filled.y) return;
         filled = {width, height};
-        zoom = std::floor(std::min(width / PG_WindowSize.width, height / PG_WindowSize.height) * unit) / unit;
+        const double room = std::min(width / PG_WindowSize.width, height / PG_WindowSize.height);
+        zoom = std::max(1.0, std::floor(room * unit)) / unit;
         place.w = int(std::lround(PG_WindowSize.width * zoom));
         place.h = int(std::lround(PG_WindowSize.height * zoom));
         place.x = (width - place.w) / 2;
