@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
@@ -9,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/Node.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -31,6 +33,31 @@ struct Curve {
         for (int other = index + step; (center - other) * step > 0; other += step) lost += 1 - height(other);
         return index - center + lost * step;
     }
+};
+}  // namespace
+
+// A notch of the mouse wheel turns it by one option.
+namespace {
+class Notches : public Modifier {
+ public:
+    Notches(View view, Closure<void(int)> turn) : Modifier(std::move(view)), turn(std::move(turn)) {}
+
+    bool scrolled(Node& node, Point delta) const override {
+        constexpr double notch = 48;  // points
+        double& rest = node.kept<Way>().rest;
+        rest += delta.y;
+        const int notches = int(std::round(rest / notch));
+        rest -= notches * notch;
+        if (notches != 0 && node.environment().enabled) turn(-notches);
+        return true;
+    }
+
+ private:
+    struct Way : Kept {
+        double rest = 0;
+    };
+
+    Closure<void(int)> turn;
 };
 }  // namespace
 
@@ -116,6 +143,12 @@ View Wheel::body(Context& context) const {
                      },
                  .minimumDistance = 0,
                  .precedence = Precedence::high})
+        .apply([&](const View& wheel) {
+            return viewOf<Notches>(wheel, Closure<void(int)>([=, this](int options) {
+                                       const int next = std::clamp(resting + options, 0, last);
+                                       if (count > 0 && next != selected) select(next);
+                                   }));
+        })
         .animation(Animation::standard(), resting)
         .onChange(selected,
                   [known](int chosen) {

@@ -118,6 +118,11 @@ TEST_F(WheelTest, EndsOnWhatItShows) {
     expectChosen("Month");
     drag("corvane_picker_wheel", {0, 1000});
     expectChosen("Day");
+    for (int step = 0; step < 4; ++step) {  // two notches of a mouse wheel, on their way
+        scene->scroll({frame("corvane_picker_wheel").center(), {0, -24}});
+        mainQueue().settle();
+    }
+    expectChosen("Month");
 
     owner->value = "Year";
     expectChosen("Year");
