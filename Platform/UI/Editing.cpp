@@ -47,6 +47,19 @@ std::size_t Editing::after(std::size_t place) const {
     return place + firstCharacters(whole.reveal().substr(place), 1).size();
 }
 
+std::size_t Editing::wordBefore(std::size_t place) const {
+    std::string_view text = whole.reveal();
+    while (place > 0 && !isLetter(text[place - 1])) --place;
+    while (place > 0 && isLetter(text[place - 1])) --place;
+    return place;
+}
+std::size_t Editing::wordAfter(std::size_t place) const {
+    std::string_view text = whole.reveal();
+    while (place < text.size() && !isLetter(text[place])) ++place;
+    while (place < text.size() && isLetter(text[place])) ++place;
+    return place;
+}
+
 void Editing::move(std::size_t to, bool selecting) {
     hand = std::min(to, whole.size());
     if (!selecting) other = hand;

@@ -21,6 +21,8 @@ class Editing {
 
     std::size_t before(std::size_t place) const;  // by one letter
     std::size_t after(std::size_t place) const;
+    std::size_t wordBefore(std::size_t place) const;  // where it begins
+    std::size_t wordAfter(std::size_t place) const;   // where it ends
 
     void move(std::size_t to, bool selecting = false);
     // Without selecting, a selection ends at its own edge.

@@ -126,18 +126,18 @@ class Field : public Element {
                 node.scene.moveFocus(nullptr);
                 return true;
             case Key::backspace:
-                if (!typing.selects()) typing.moveBack(true);
+                if (!typing.selects()) stepBack(typing, event.control, true);
                 replaceSelection(node, "");
                 return true;
             case Key::forwardDelete:
-                if (!typing.selects()) typing.moveAhead(true);
+                if (!typing.selects()) stepAhead(typing, event.control, true);
                 replaceSelection(node, "");
                 return true;
             case Key::left:
-                typing.moveBack(event.shift);
+                stepBack(typing, event.control, event.shift);
                 break;
             case Key::right:
-                typing.moveAhead(event.shift);
+                stepAhead(typing, event.control, event.shift);
                 break;
             case Key::home:
                 typing.move(0, event.shift);
@@ -258,6 +258,20 @@ class Field : public Element {
             slid.x = slide(slid.x, node.size.width, shaped.size().width + caretWidth, caret.x,
                            caret.x + caretWidth);
         return slid;
+    }
+
+    // By a letter or a word. Where the words end in a hidden text is nobody's business.
+    void stepBack(Typing& typing, bool word, bool selecting) const {
+        if (word)
+            typing.move(hides() ? 0 : typing.wordBefore(typing.caret()), selecting);
+        else
+            typing.moveBack(selecting);
+    }
+    void stepAhead(Typing& typing, bool word, bool selecting) const {
+        if (word)
+            typing.move(hides() ? typing.text().size() : typing.wordAfter(typing.caret()), selecting);
+        else
+            typing.moveAhead(selecting);
     }
 
     // With the control key.

@@ -234,6 +234,15 @@ TEST_F(ScreenTest, TextIsSelectedByKeysByTheMouseAndByWords) {
     drag(Point{field.x + 1, field.center().y}, {scene->caret().x - field.x, 0});
     type("Few play");
     EXPECT_TRUE(shows("<Few play for money>")) << outline();
+
+    auto byWord = [&](Key key) {
+        scene->key({.key = key, .control = true});
+        mainQueue().settle();
+    };
+    press(Key::end);
+    byWord(Key::left), byWord(Key::backspace), byWord(Key::right);
+    type("?");
+    EXPECT_TRUE(shows("<Few play money?>")) << outline();
 }
 
 struct Payment : Component<Payment> {
