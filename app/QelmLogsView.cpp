@@ -5,6 +5,7 @@
 
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
+#include "Platform/UI/WayBack.hpp"
 #include "Platform/Values/Text.hpp"
 #include "Src/SrcPSDL/FileUtils.hpp"
 #include "app/SystemColors.hpp"
@@ -86,7 +87,7 @@ View QelmLogsView::body(Context& context) const {
         text("Qelm Logs (" + std::to_string(logger->logs().size()) + ")").font(Font::headline()),
         hstack({.spacing = 16},
                {
-                   button("Close", onClose),
+                   button("Close", onClose).apply(wayBack),
                    spacer(),
                    button("Clear", [logger = logger] { logger->clearLogs(); }),
                    button(symbol("square.and.arrow.up"), [logger = logger] { share(*logger); })

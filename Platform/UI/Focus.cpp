@@ -1,25 +1,41 @@
 // Who has the keyboard, and how that moves.
 
 #include <algorithm>
+#include <iterator>
 
+#include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Keyboard.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Scrolling.hpp"
+#include "Platform/UI/Touches.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace platform {
 
 namespace {
 
-// The fields of a subtree in the order in which the tab key visits them.
+// All that touches and the keyboard get to, in the order in which the tab key goes on. The visit tells whether to look
+// inside, too.
+template <class Visit>
+void visitWithinReach(Node& subtree, const Visit& visit) {
+    if (!visit(subtree)) return;
+    std::vector<Node*> inside;
+    for (std::size_t i = 0; i < subtree.children.size(); ++i) {
+        Node* child = subtree.children[i].get();
+        if (child && !child->floats && subtree.element().reaches(subtree, i)) inside.push_back(child);
+    }
+    // A bar at the upper end comes first.
+    if (subtree.element().safeRegion(subtree))
+        std::ranges::stable_sort(inside, {}, [](Node* part) { return part->position.y; });
+    for (Node* part : inside) visitWithinReach(*part, visit);
+}
+
 std::vector<Node*> fieldsIn(Node& subtree) {
     std::vector<Node*> found;
-    if (subtree.element().focusable(subtree)) found.push_back(&subtree);
-    for (std::size_t i = 0; i < subtree.children.size(); ++i) {
-        auto& child = subtree.children[i];
-        if (!child || child->floats || !subtree.element().reaches(subtree, i)) continue;
-        auto inside = fieldsIn(*child);
-        found.insert(found.end(), inside.begin(), inside.end());
-    }
+    visitWithinReach(subtree, [&](Node& node) {
+        if (node.element().focusable(node)) found.push_back(&node);
+        return true;
+    });
     return found;
 }
 
@@ -70,7 +86,43 @@ class FocusArea : public Modifier {
     }
 };
 
+bool isButton(const Node& node) {
+    auto gesture = node.element().gesture(node, Rect({}, node.size).center());
+    return gesture && gesture->kind == Gesture::Kind::tap &&
+           gesture->precedence != Precedence::simultaneous && node.environment().enabled &&
+           !Rect({}, node.size).empty();
+}
+
+// What can be tapped, too, but only as the ground on which fields and buttons stand.
+bool isGround(Node& node) {
+    const Size screen = node.scene.size();
+    return node.size.width * node.size.height > 0.5 * screen.width * screen.height || !fieldsIn(node).empty();
+}
+
+// Where the tab key stops. Small signs inside a field, such as the one that empties it, would only be in the way.
+std::vector<Node*> stopsIn(Node& screen) {
+    std::vector<Node*> found;
+    visitWithinReach(screen, [&](Node& node) {
+        if (node.as<FocusArea>()) {
+            std::ranges::copy(fieldsIn(node), std::back_inserter(found));
+            return false;
+        }
+        if (node.element().focusable(node) || (isButton(node) && !isGround(node))) found.push_back(&node);
+        return true;
+    });
+    return found;
+}
+
+class WayBack : public Modifier {
+ public:
+    using Modifier::Modifier;
+};
+
 }  // namespace
+
+View wayBack(const View& button) {
+    return viewOf<WayBack>(button);
+}
 
 View Modifiers::focusArea() const {
     return viewOf<FocusArea>(*this);
@@ -80,6 +132,7 @@ View Modifiers::focused(const Binding<bool>& focused) const {
 }
 
 void Scene::moveFocus(Node* node) {
+    if (node) aimAt(nullptr);
     if (node == focus) return;
     Node* before = std::exchange(focus, node);
     auto tell = [](Node* field, bool gained) {
@@ -124,16 +177,90 @@ void Scene::attendToFocus() {
 
 bool Scene::key(const KeyEvent& event) {
     if (!touchesOfNow()) return false;
-    if (event.key == Key::tab) {
-        auto fields = fieldsIn(frontmost());
-        if (fields.empty()) return false;
-        auto current = std::ranges::find(fields, focus);
-        auto place =
-            current == fields.end() ? (event.shift ? 0 : fields.size() - 1) : current - fields.begin();
-        moveFocus(fields[(std::size_t(place) + (event.shift ? fields.size() - 1 : 1)) % fields.size()]);
-        return true;
+    if (event.key == Key::tab) return goToNextStop(event.shift);
+    if (focus) return focus->element().key(*focus, event);
+    if (event.key == Key::escape) return goBack();
+    const bool presses = event.key == Key::enter || event.key == Key::space;
+    return presses && aim && reaches(*aim) && press(*aim);
+}
+
+bool Scene::goToNextStop(bool backwards) {
+    auto stops = stopsIn(frontmost());
+    // What something lies on is passed by; whatever is out of sight is brought there.
+    std::erase_if(stops, [&](Node* stop) { return !stop->element().focusable(*stop) && isCovered(*stop); });
+    if (stops.empty()) return false;
+    if (backwards) std::ranges::reverse(stops);
+    auto current = std::ranges::find(stops, focus ? focus : aim);
+    Node* next = current == stops.end() || current + 1 == stops.end() ? stops.front() : *(current + 1);
+    if (next->element().focusable(*next)) {
+        moveFocus(next);
+    } else {
+        moveFocus(nullptr);
+        aimAt(next);
     }
-    return focus && focus->element().key(*focus, event);
+    return true;
+}
+
+// --- Buttons by keyboard ---
+
+void Scene::aimAt(Node* button) {
+    if (aim == button) return;
+    for (Node* one : {std::exchange(aim, button), button})
+        if (one) one->lookChanged();
+    if (button) ScrollView::reveal(*button);
+}
+
+// Where a finger would have to come down to mean this button.
+std::optional<Point> Scene::placeToPress(Node& button) const {
+    constexpr double parts[] = {0.5, 0.25, 0.75, 0.05, 0.95};
+    const Rect frame = button.frameOnScreen();
+    for (double down : parts)
+        for (double across : parts)
+            if (Point at = frame.at({across, down}); touches->tappedAt(at) == &button) return at;
+    return std::nullopt;
+}
+
+bool Scene::isCovered(Node& button) const {
+    return Rect({}, button.size).intersects(ScrollView::visiblePart(button)) && !placeToPress(button);
+}
+
+// As a finger does it, with all that stands between a finger and what it must not do.
+bool Scene::press(Node& button) {
+    const auto place = placeToPress(button);
+    if (!place) return false;
+    const auto hand = touches;  // what it does may end the scene
+    hand->pointer({PointerEvent::Phase::down, *place});
+    hand->pointer({PointerEvent::Phase::up, *place});
+    return true;
+}
+
+// The smallest counts: what stands on a cover comes before the ground beside it.
+bool Scene::goBack() {
+    std::vector<Node*> ways;
+    visitWithinReach(frontmost(), [&](Node& node) {
+        if (!node.as<WayBack>()) return true;
+        visitWithinReach(node, [&](Node& inside) {
+            if (!isButton(inside)) return true;
+            ways.push_back(&inside);
+            return false;
+        });
+        return false;
+    });
+    std::erase_if(ways, [&](Node* way) { return !placeToPress(*way); });
+    auto way =
+        std::ranges::min_element(ways, {}, [](Node* one) { return one->size.width * one->size.height; });
+    return way != ways.end() && press(**way);
+}
+
+void Scene::drawAim(Canvas& canvas) const {
+    if (!aim || !reaches(*aim)) return;
+    const Rect screen = Rect({}, room).inset(2), frame = aim->frameOnScreen().inset(-4);
+    const double left = std::max(frame.x, screen.x), top = std::max(frame.y, screen.y);
+    const Path ring = Path::roundedRectangle({left, top, std::min(frame.right(), screen.right()) - left,
+                                              std::min(frame.bottom(), screen.bottom()) - top},
+                                             10);
+    canvas.stroke(ring, Color::black, {.width = 5});
+    canvas.stroke(ring, Color::white, {.width = 3});
 }
 
 bool Scene::text(const TextEvent& event) {

@@ -32,6 +32,7 @@ struct PinchEvent {
 enum class Key : unsigned char {
     character,  // only with a modifier: plain ones arrive as text
     enter,
+    space,  // only while nobody types
     tab,
     escape,
     backspace,

@@ -4,6 +4,7 @@
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Views.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace platform {
 
@@ -82,8 +83,11 @@ View Sheet::body(Context& context) const {
                       if (drag.predictedTranslation.y > enoughToClose) close();
                       withAnimation(rise, [&] { pulled = 0; });
                   }};
-    View backdrop =
-        View(Color::black.opacity(0.4)).ignoresSafeArea().onTap(close).transition(Transition::opacity());
+    View backdrop = View(Color::black.opacity(0.4))
+                        .ignoresSafeArea()
+                        .onTap(close)
+                        .apply(wayBack)
+                        .transition(Transition::opacity());
     View paper = roundedRectangle(options.cornerRadius, Corner::top).fill(options.paper);
     Frame room{.maxWidth = infinity, .alignment = Alignment::top};
     if (!options.fitsContent) room.maxHeight = infinity;

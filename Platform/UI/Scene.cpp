@@ -183,6 +183,7 @@ const DisplayList& Scene::picture() {
         for (Node* layer : everything()) layer->draw(canvas);
         motions->draw(canvas);
         touches->carrying.draw(canvas);
+        drawAim(canvas);
         drawn = canvas.finish();
         drawnIsOld = passQueued;  // then it isn't the last word
     }
@@ -217,6 +218,7 @@ std::shared_ptr<Touches> Scene::touchesOfNow() {
 bool Scene::pointer(const PointerEvent& event) {
     // A finger on its way comes by more often than there are pictures.
     auto touches = event.phase == PointerEvent::Phase::move ? this->touches : touchesOfNow();
+    if (event.phase == PointerEvent::Phase::down) aimAt(nullptr);
     return touches && touches->pointer(event);
 }
 bool Scene::scroll(const ScrollEvent& event) {
@@ -315,6 +317,7 @@ void Scene::runEvents() {
 void Scene::forget(Node& node) {
     if (node.waitsForBuild) std::erase(waiting, &node);
     if (touches) touches->forget(node);
+    if (aim == &node) aim = nullptr;
     if (!node.listed) return;
     motions->forget(node);
     std::erase(followers, &node);

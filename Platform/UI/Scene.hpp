@@ -110,6 +110,13 @@ class Scene {
     void buildWaiting();
     void layOut();
     void attendToFocus();
+    void aimAt(Node* button);
+    void drawAim(Canvas& canvas) const;
+    bool goToNextStop(bool backwards);
+    std::optional<Point> placeToPress(Node& button) const;
+    bool isCovered(Node& button) const;
+    bool press(Node& button);
+    bool goBack();
     void runEvents();
 
     View shown;
@@ -125,6 +132,7 @@ class Scene {
     std::vector<std::unique_ptr<Node>> leaving;
     Node* focus = nullptr;
     std::optional<Rect> focusRoom;     // in which it was brought into sight
+    Node* aim = nullptr;               // the button that the tab key went to; enter and space press it
     std::shared_ptr<Touches> touches;  // what it tells may end the scene
     AnyCancellable keyboardDismissals;
     PassthroughSubject<Unit> frames;

@@ -174,7 +174,9 @@ bool Stage::wheel(const SDL_Event& event) {
     }
     endPinch();
     wheeled.position = at;
-    wheeled.delta += {-event.wheel.preciseX * pointsPerNotch, event.wheel.preciseY * pointsPerNotch};
+    Point notches{-event.wheel.preciseX, event.wheel.preciseY};
+    if (SDL_GetModState() & KMOD_SHIFT) std::swap(notches.x, notches.y);
+    wheeled.delta += notches * pointsPerNotch;
     return roll();
 }
 
@@ -188,6 +190,23 @@ bool Stage::roll() {
     return moved;
 }
 
+// As the mouse wheel does in the middle of the screen.
+bool Stage::scrollByKey(int code) {
+    const Size room = scene.size();
+    const Point page{0, 0.8 * room.height};
+    Point way;
+    if (code == SDLK_UP) way = {0, pointsPerNotch};
+    if (code == SDLK_DOWN) way = {0, -pointsPerNotch};
+    if (code == SDLK_LEFT) way = {pointsPerNotch, 0};
+    if (code == SDLK_RIGHT) way = {-pointsPerNotch, 0};
+    if (code == SDLK_PAGEUP) way = page;
+    if (code == SDLK_PAGEDOWN) way = page * -1;
+    if (way == Point()) return false;
+    wheeled.position = Rect({}, room).center();
+    wheeled.delta += way;
+    return roll();
+}
+
 void Stage::endPinch() {
     if (!pinch) return;
     pinch->phase = PinchEvent::Phase::end;
@@ -197,10 +216,16 @@ void Stage::endPinch() {
 bool Stage::key(const SDL_Event& event) {
     const SDL_Keysym& pressedKey = event.key.keysym;
     KeyEvent key{.shift = (pressedKey.mod & KMOD_SHIFT) != 0, .control = (pressedKey.mod & KMOD_CTRL) != 0};
-    if (std::optional<Key> special = specialKey(pressedKey.sym)) {
+    std::optional<Key> special = specialKey(pressedKey.sym);
+    if (pressedKey.sym == SDLK_SPACE && !scene.typing()) special = Key::space;
+    if (special) {
+        // A key that stays down presses a button once.
+        const bool presses = special == Key::enter || special == Key::space || special == Key::escape;
+        if (event.key.repeat && presses && !scene.typing()) return true;
         key.key = *special;
-        return scene.key(key);
+        return scene.key(key) || scrollByKey(pressedKey.sym);
     }
+    if (scrollByKey(pressedKey.sym)) return true;
     // Without control the character follows as text; until then nobody else should act on it.
     if (!key.control || pressedKey.sym < ' ' || pressedKey.sym > '~') return scene.typing();
     key.character = char(pressedKey.sym);

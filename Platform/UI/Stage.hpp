@@ -41,6 +41,7 @@ class Stage {
     bool press(const SDL_Event& event);
     bool wheel(const SDL_Event& event);
     bool key(const SDL_Event& event);
+    bool scrollByKey(int code);
     void endPinch();
     bool roll();
     void followTyping();

@@ -233,6 +233,17 @@ DragValue Touches::dragOf(const Node& node) const {
     return drag;
 }
 
+Node* Touches::tappedAt(Point at) const {
+    Node* meant = nullptr;
+    for (Node* node = scene.hit(at); node; node = node->outer()) {
+        auto gesture = node->element().gesture(*node, node->inside(at));
+        if (!gesture || gesture->kind != Gesture::Kind::tap || !node->environment().enabled) continue;
+        if (gesture->precedence == Precedence::simultaneous) continue;
+        if (!meant || gesture->precedence == Precedence::high) meant = node;
+    }
+    return meant;
+}
+
 bool Touches::scroll(const ScrollEvent& event) {
     for (Node* node = scene.hit(event.position); node; node = node->outer())
         if (node->element().scrolled(*node, event.delta)) return true;

@@ -20,6 +20,8 @@ class Touches {
     bool scroll(const ScrollEvent& event);
     bool pinch(const PinchEvent& event);
     void forget(const Node& node);
+    // Whom a tap there would mean.
+    Node* tappedAt(Point at) const;
 
     Carrying carrying;
 

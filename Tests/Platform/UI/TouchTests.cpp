@@ -297,6 +297,8 @@ TEST_F(TouchTest, TypingFollowsTheFocus) {
     type("1x2");
     EXPECT_TRUE(shows("An-n:12")) << outline();
     press(Key::tab);
+    EXPECT_FALSE(scene->typing()) << "the button comes next";
+    press(Key::tab);
     EXPECT_TRUE(is("focused", "An-n"));
     tap("Done");
     EXPECT_FALSE(scene->typing());

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SizeReaders.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -83,13 +84,14 @@ View corvaneNavigationBarBackground(const View& view, const Paint& background) {
 
 View NavBackButton::body(Context&) const {
     return BarButton{.picture = "back", .size = {10, 15}, .action = action}
+        .apply(wayBack)
         .accessibilityLabel("Back")
         .accessibilityIdentifier("nav-back");
 }
 
 View NavCloseButton::body(Context& context) const {
     if (hidesCloseButton(context)) return {};
-    return BarButton{.picture = "icon_close", .action = action}.accessibilityLabel("Close");
+    return BarButton{.picture = "icon_close", .action = action}.apply(wayBack).accessibilityLabel("Close");
 }
 
 View NavShareButton::body(Context&) const {

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -39,9 +40,9 @@ View item(const Header& header) {
                 .accessibilityLabel("Profile")
                 .padding(Edge::leading, 4);
         case Icon::close:
-            return roundButton("icon_close", "Close", header.action);
+            return roundButton("icon_close", "Close", header.action).apply(wayBack);
         case Icon::back:
-            return roundButton("back", "Back", header.action);
+            return roundButton("back", "Back", header.action).apply(wayBack);
         case Icon::search:
             return roundButton("search", "Search", header.action).padding(Edge::trailing, 12);
         case Icon::addMoney:

@@ -2,6 +2,7 @@
 
 #include "Platform/UI/Backdrop.hpp"
 #include "Platform/UI/Views.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -17,6 +18,7 @@ View CorvaneFullScreenCover::operator()(const View& screen) const {
                           .onTap([cover] {
                               if (cover.allowTapToDismiss) cover.isPresented = false;
                           })
+                          .apply(wayBack)
                           .ignoresSafeArea();
         View content = cover.content().frame({.maxWidth = infinity, .maxHeight = infinity});
         return (softens ? content.foregroundColor(Color::white) : content).background(ground);

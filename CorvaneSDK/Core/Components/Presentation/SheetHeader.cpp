@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "Platform/UI/UI.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -9,6 +10,7 @@ View SheetHeader::body(Context&) const {
     constexpr double closeSize = 40;
     return hstack({
                       button(image("close").resizable().frame(closeSize, closeSize), close)
+                          .apply(wayBack)
                           .accessibilityLabel("Close"),
                       text(title).font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
                       View(Color::clear).frame(closeSize, closeSize),

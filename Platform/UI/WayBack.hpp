@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Platform/UI/View.hpp"
+
+namespace platform {
+
+// The escape key presses the button, or whatever else can be tapped there, while it stands in front:
+//
+//     button("Close", close).apply(wayBack)
+View wayBack(const View& button);
+
+}  // namespace platform
