@@ -102,7 +102,7 @@ void Phone::kill() {
     for (const auto& entry : fs::recursive_directory_iterator(data)) {
         const fs::path copy = left / entry.path().lexically_relative(data);
         if (entry.is_directory()) fs::create_directories(copy);
-        if (entry.is_regular_file()) fs::copy_file(entry, copy);
+        if (entry.is_regular_file()) fs::copy_file(entry, copy, fs::copy_options::overwrite_existing);
         // It was in the middle of the next version.
         if (entry.path().filename() == "settings.json") replaceFile(copy.string() + draftEnding, "{\"sco");
     }
