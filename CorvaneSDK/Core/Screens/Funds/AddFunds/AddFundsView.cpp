@@ -120,7 +120,8 @@ struct MethodsSheet : Component<MethodsSheet> {
     }
 };
 
-// A finger that already rests on it agrees only to what it was put on: another price or method needs another touch.
+// A finger that already rests on it agrees only to what it was put on: another price or method needs another touch. So
+// does another deposit, since many people click twice.
 View depositButton(const Model& model) {
     const auto& method = model->selectedDepositMethod();
     if (!method) return {};
@@ -129,7 +130,7 @@ View depositButton(const Model& model) {
         .disabled(model->depositing.isLoading())
         .padding(Edge::horizontal, 16)
         .padding(Edge::bottom, 35)
-        .id(method->title() + model->termsText());
+        .id(method->title() + model->termsText() + std::to_string(model->successes()));
 }
 
 struct AddFundsContent : Component<AddFundsContent> {

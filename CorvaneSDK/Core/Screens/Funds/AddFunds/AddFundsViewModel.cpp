@@ -131,6 +131,7 @@ Async<> AddFundsViewModel::deposit(Deposit deposit) {
 }
 
 void AddFundsViewModel::depositSucceeded() {
+    successes = successes() + 1;
     apiRemainingBonus.refresh();
     snackBar->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
     dismissFlow = dismissOnSuccess;

@@ -23,6 +23,7 @@ class AddFundsViewModel : public ObservableObject {
     Published<std::optional<std::string>> loadingOverlayText{this};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
     Published<bool> dismissFlow{this, false};
+    Published<int> successes{this, 0};
 
     // --- What the player reads before they agree ---
 
