@@ -2,18 +2,15 @@
 
 #include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void MiniPublicFeedViewModel::init() {
-    contests.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Public feed load error ") + error.what(), "MiniPublicFeed");
-        return "Error getting more items. Please retry";
-    });
-    recommendedMatchups.onFailure([log = log](const std::exception& error) {
-        log->error(error.what(), "Corvane");
-        return std::string(error.what());
-    });
+    contests.onFailure(LoggedFailure{.log = "Public feed load error ",
+                                     .category = "MiniPublicFeed",
+                                     .player = "Error getting more items. Please retry"});
+    recommendedMatchups.onFailure(LoggedFailure{});
     auth->userId.publisher().removeDuplicates().sink([this] { contests.load(); }).store(cancellables);
     recommendedMatchups.load();
     followNews(contests).store(cancellables);

@@ -4,7 +4,6 @@
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "CorvaneSDK/Core/Models/RecommendedMatchup.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 
 namespace corvane {
@@ -25,7 +24,6 @@ class MiniPublicFeedViewModel : public ObservableObject {
 
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> config;
-    Injected<LoggingService> log;
     const PlayerIDs playerIDs;
 };
 

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 
 namespace corvane {
@@ -10,10 +11,9 @@ static constexpr auto sortOrderKey = "publicFeedSortOrder";
 static constexpr int showBackToTopItemCount = 20;
 
 void PublicFeedViewModel::init() {
-    matchups.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Public feed load error ") + error.what(), "PublicFeed");
-        return "Error getting more items. Please Retry";
-    });
+    matchups.onFailure(LoggedFailure{.log = "Public feed load error ",
+                                     .category = "PublicFeed",
+                                     .player = "Error getting more items. Please Retry"});
     matchups.onSet([this](const auto&) {
         if (std::ssize(matchups()) <= showBackToTopItemCount) matchupAppeared(0);
     });

@@ -2,16 +2,15 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 static const Sport allSports{.id = "ALL", .name = "All Sports", .priority = 1, .acronym = "ALL"};
 
 void CorvaneSportsFilterSheetViewModel::init() {
-    activeSports.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load active sports: ") + error.what(), "Corvane");
-        return "The games couldn't be loaded. Please try again.";
-    });
+    activeSports.onFailure(LoggedFailure{.log = "Failed to load active sports: ",
+                                         .player = "The games couldn't be loaded. Please try again."});
     searchText.onSet([this](const std::string&) { chooseAllSports(); });
     // Nobody sees any more that a game of another sport is chosen.
     selectedSport.onSet([this](const auto&) {

@@ -3,7 +3,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/Sports.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -30,7 +29,6 @@ class CorvaneSportsFilterSheetViewModel : public ObservableObject {
 
     Injected<AuthenticationService> auth;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane

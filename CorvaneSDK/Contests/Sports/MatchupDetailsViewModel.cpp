@@ -1,14 +1,13 @@
 #include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void MatchupDetailsViewModel::init() {
-    matchup.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load matchup by id with error: ") + error.what(), "Corvane");
-        return "No matchup found.";
-    });
+    matchup.onFailure(
+        LoggedFailure{.log = "Failed to load matchup by id with error: ", .player = "No matchup found."});
     matchup.onSet([this](const auto& before) { matchupChanged(before); });
     matchup.refresh();
 }

@@ -6,6 +6,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 #include "CorvaneSDK/Core/Services/EncryptCard.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Text.hpp"
@@ -76,10 +77,7 @@ SecretText digitsOf(const SecretText& number) {
 FundsService::FundsService() : depositMethods(this, [this] { return methods(); }) {}
 
 void FundsService::init() {
-    depositMethods.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("The ways to pay can't be loaded: ") + error.what(), category);
-        return std::string(error.what());
-    });
+    depositMethods.onFailure(LoggedFailure{.log = "The ways to pay can't be loaded: "});
 }
 
 void FundsService::subscribeToPaymentMethods() {

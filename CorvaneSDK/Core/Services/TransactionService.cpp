@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
@@ -11,10 +12,7 @@ TransactionService::TransactionService()
       }) {}
 
 void TransactionService::init() {
-    allTransactions.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Get transactions error: ") + error.what(), "Corvane");
-        return std::string(error.what());
-    });
+    allTransactions.onFailure(LoggedFailure{.log = "Get transactions error: "});
     allTransactions.refresh();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/CorvaneTransaction.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -14,9 +13,6 @@ class TransactionService : public ObservableObject {
     void init();
 
     Loaded<std::vector<CorvaneTransaction>> allTransactions;
-
- private:
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/Confirm/GYPConfirmGameFlowViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
@@ -19,19 +20,13 @@ std::string title(GYPPayoutFormat format) {
 void GYPConfirmGameFlowViewModel::init() {
     // A host may suggest anything.
     if (chosenAmount()) chosenAmount = limits().clamp(chosenAmount()->rounded(2));
-    selectedGame.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load game by pk: ") + error.what(), category);
-        return "This game isn't available at the moment.";
-    });
-    allRewards.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load rewards: ") + error.what(), category);
-        return error.what();
-    });
+    selectedGame.onFailure(LoggedFailure{.log = "Failed to load game by pk: ",
+                                         .category = category,
+                                         .player = "This game isn't available at the moment."});
+    allRewards.onFailure(LoggedFailure{.log = "Failed to load rewards: ", .category = category});
     allRewards.onSet([this](const auto&) { payoutFormat = canChooseReward() ? rewards : cash; });
-    shareUrl.onFailure([log = log](const std::exception& error) {
-        log->error(error.what(), category);
-        return "Failed to create share link. Please Try again.";
-    });
+    shareUrl.onFailure(
+        LoggedFailure{.category = category, .player = "Failed to create share link. Please Try again."});
     creating.onFailure([this](const std::exception& error) {
         log->error(std::string("error creating matchup ") + error.what(), category);
         alertOverlay = creationFailure(error);

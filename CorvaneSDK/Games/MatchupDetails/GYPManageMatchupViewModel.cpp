@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
 
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+
 #include <map>
 #include <set>
 
@@ -23,10 +25,7 @@ void GYPManageMatchupViewModel::init() {
         else if (!before || places(*before) != places(*matchup()))
             groups = matchup()->participantGroups;
     });
-    updating.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to update matchup users: ") + error.what(), "Corvane");
-        return error.what();
-    });
+    updating.onFailure(LoggedFailure{.log = "Failed to update matchup users: "});
     matchup.refresh();
 }
 

@@ -33,7 +33,6 @@ class GYPManageMatchupViewModel : public ObservableObject {
 
     Injected<GraphQLAPI> api;
     Injected<LocationService> location;
-    Injected<LoggingService> log;
 
     const std::string matchupId;
 };

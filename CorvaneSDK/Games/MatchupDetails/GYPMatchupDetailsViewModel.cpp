@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetailsViewModel.hpp"
 
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/UI/Animation.hpp"
 
 namespace corvane {
@@ -16,10 +17,7 @@ std::string playStyle(const std::optional<CorvaneMatchup>& matchup) {
 }  // namespace
 
 void GYPMatchupDetailsViewModel::init() {
-    matchup.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load matchup: ") + error.what(), category);
-        return error.what();
-    });
+    matchup.onFailure(LoggedFailure{.log = "Failed to load matchup: "});
     matchup.onSet([this](const auto& before) { matchupChanged(before); });
     matchup.refresh();
 }

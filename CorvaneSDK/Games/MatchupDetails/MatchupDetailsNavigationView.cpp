@@ -6,15 +6,13 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
 void MatchupDetailsNavigationViewModel::init() {
-    matchupType.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed fetchTournament ") + error.what(), "IRLCreateContest");
-        return error.what();
-    });
+    matchupType.onFailure(LoggedFailure{.log = "Failed fetchTournament ", .category = "IRLCreateContest"});
     matchupType.refresh();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Component.hpp"
@@ -19,7 +18,6 @@ class MatchupDetailsNavigationViewModel : public ObservableObject {
     Async<std::optional<CorvaneMatchupType>> fetchMatchup() const;
 
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 
     const std::string matchupId;
 };

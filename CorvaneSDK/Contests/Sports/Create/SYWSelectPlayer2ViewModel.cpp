@@ -2,14 +2,13 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void SYWSelectPlayer2ViewModel::init() {
-    filteredPlayers.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load opponents: ") + error.what(), "Corvane");
-        return "The players couldn't be loaded. Please try again.";
-    });
+    filteredPlayers.onFailure(LoggedFailure{.log = "Failed to load opponents: ",
+                                            .player = "The players couldn't be loaded. Please try again."});
     // Others can be measured by another figure.
     selectedMetric.onSet([this](const auto& before) {
         if (!selectedMetric() || before == selectedMetric()) return;

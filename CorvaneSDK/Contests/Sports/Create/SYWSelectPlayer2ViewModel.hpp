@@ -3,7 +3,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/SportsSides.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -37,7 +36,6 @@ class SYWSelectPlayer2ViewModel : public ObservableObject {
 
     Injected<AnalyticsService> analytics;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -15,11 +16,9 @@ std::string title(SYWSelectPlayerOrTeamViewModel::Kind kind) {
 }
 
 void SYWSelectPlayerOrTeamViewModel::init() {
-    const auto explain = [this](const std::string& what) {
-        return [=, log = log](const std::exception& error) {
-            log->error("Failed to load " + what + ": " + error.what(), "Corvane");
-            return "The " + what + " couldn't be loaded. Please try again.";
-        };
+    const auto explain = [](const std::string& what) {
+        return LoggedFailure{.log = "Failed to load " + what + ": ",
+                             .player = "The " + what + " couldn't be loaded. Please try again."};
     };
     sports.onFailure(explain("sports"));
     players.onFailure(explain("players"));

@@ -3,14 +3,13 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void SYWSetTermsViewModel::init() {
-    rewards.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load rewards: ") + error.what(), "Corvane");
-        return "The rewards couldn't be loaded. Please try again.";
-    });
+    rewards.onFailure(LoggedFailure{.log = "Failed to load rewards: ",
+                                    .player = "The rewards couldn't be loaded. Please try again."});
     rewards.onSet([this](const auto&) {
         if (rewards().size() == 1) selectedReward = rewards().front();
     });

@@ -44,7 +44,6 @@ class SYWSetTermsViewModel : public ObservableObject {
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
     Injected<MoneyService> money;
     Injected<RewardsService> rewardsService;
     Injected<UserService> user;

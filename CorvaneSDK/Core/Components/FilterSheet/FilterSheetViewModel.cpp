@@ -1,14 +1,13 @@
 #include "CorvaneSDK/Core/Components/FilterSheet/FilterSheetViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void FilterSheetViewModel::init() {
-    filterOptions.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to load active sports: ") + error.what(), "Corvane");
-        return "The sports couldn't be loaded. Please try again.";
-    });
+    filterOptions.onFailure(LoggedFailure{.log = "Failed to load active sports: ",
+                                          .player = "The sports couldn't be loaded. Please try again."});
     resetFilters();
     filterOptions.load();
 }

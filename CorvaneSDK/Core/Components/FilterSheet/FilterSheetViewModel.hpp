@@ -29,7 +29,6 @@ class FilterSheetViewModel : public ObservableObject {
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> configuration;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane

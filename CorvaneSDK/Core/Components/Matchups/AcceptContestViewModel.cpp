@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
@@ -13,10 +14,7 @@ static bool isOnSports(const CorvaneMatchup& matchup) {
 }
 
 void AcceptContestViewModel::init() {
-    accepting.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("error accepting matchup ") + error.what(), "IRLCreateContest");
-        return error.what();
-    });
+    accepting.onFailure(LoggedFailure{.log = "error accepting matchup ", .category = "IRLCreateContest"});
 }
 
 void AcceptContestViewModel::accept(const AcceptGame& game) {

@@ -25,7 +25,6 @@ class AcceptContestViewModel : public ObservableObject {
 
  private:
     Injected<EventService> events;
-    Injected<LoggingService> log;
     Injected<MoneyService> money;
     Injected<UserService> user;
 };

@@ -2,14 +2,13 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void GYPOpenContestCardViewModel::init() {
-    declining.onFailure([log = log](const std::exception& error) {
-        log->error(std::string("Failed to decline matchup: ") + error.what(), "Corvane");
-        return "Failed to decline matchup, please try again later.";
-    });
+    declining.onFailure(LoggedFailure{.log = "Failed to decline matchup: ",
+                                      .player = "Failed to decline matchup, please try again later."});
 }
 
 std::string GYPOpenContestCardViewModel::acceptButtonTitle(const GamesMatchup& contest) {

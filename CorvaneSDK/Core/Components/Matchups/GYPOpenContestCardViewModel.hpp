@@ -27,7 +27,6 @@ class GYPOpenContestCardViewModel : public ObservableObject {
  private:
     Injected<AnalyticsService> analytics;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane

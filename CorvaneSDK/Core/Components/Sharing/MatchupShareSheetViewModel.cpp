@@ -1,16 +1,14 @@
 #include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheetViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SharingRequests.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 static constexpr double untilScanned = 5;
 
 void MatchupShareSheetViewModel::init() {
-    url.onFailure([log = log](const std::exception& error) {
-        log->error(error.what());
-        return "Failed to create share link. Please Try again.";
-    });
+    url.onFailure(LoggedFailure{.player = "Failed to create share link. Please Try again."});
     // Whoever has had the code in front of them for a while has shown it around.
     url.onSet([this](const auto&) {
         if (!url()) return;

@@ -39,7 +39,6 @@ class MatchupShareSheetViewModel : public ObservableObject {
     Injected<AnalyticsService> analytics;
     Injected<DeeplinkService> deeplinks;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
     Injected<UserService> user;
 
     const Action close;

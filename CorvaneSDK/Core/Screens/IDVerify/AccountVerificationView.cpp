@@ -17,14 +17,12 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void AccountVerificationViewModel::init() {
-    submission.onFailure([this](const std::exception& error) {
-        log->error("Failed to verify account: " + std::string(error.what()), "Corvane");
-        return error.what();
-    });
+    submission.onFailure(LoggedFailure{.log = "Failed to verify account: "});
 }
 
 bool AccountVerificationViewModel::validate() {

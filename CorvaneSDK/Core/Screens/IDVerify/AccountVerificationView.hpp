@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Progress.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Component.hpp"
@@ -30,7 +29,6 @@ class AccountVerificationViewModel : public ObservableObject {
     bool validate();
 
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 };
 
 struct AccountVerificationView : Component<AccountVerificationView> {

@@ -15,14 +15,12 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
 void NotificationsViewModel::init() {
-    const auto tell = [this](const std::exception& error) {
-        log->error("NotificationsView error: " + std::string(error.what()), "NotificationView");
-        return error.what();
-    };
+    const auto tell = LoggedFailure{.log = "NotificationsView error: ", .category = "NotificationView"};
     notificationItems.onFailure(tell);
     clearing.onFailure(tell);
     notificationItems.load();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/UI/Component.hpp"
@@ -24,7 +23,6 @@ class NotificationsViewModel : public ObservableObject {
 
  private:
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
 };
 
 struct NotificationsView : Component<NotificationsView> {

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
@@ -31,14 +32,8 @@ Date endOf(ResponsibleGamingTimePeriod period, Date from) {
 }
 
 void ResponsibleGamingViewModel::init() {
-    selfExclusionDate.onFailure([this](const std::exception& error) {
-        log->error("Failed to fetch user settings: " + std::string(error.what()), "Corvane");
-        return error.what();
-    });
-    submission.onFailure([this](const std::exception& error) {
-        log->error("Failed to submit self-exclusion: " + std::string(error.what()), "Corvane");
-        return error.what();
-    });
+    selfExclusionDate.onFailure(LoggedFailure{.log = "Failed to fetch user settings: "});
+    submission.onFailure(LoggedFailure{.log = "Failed to submit self-exclusion: "});
     selfExclusionDate.load();
 }
 

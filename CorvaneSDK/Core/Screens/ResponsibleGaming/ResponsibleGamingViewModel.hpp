@@ -7,7 +7,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -44,7 +43,6 @@ class ResponsibleGamingViewModel : public ObservableObject {
     Injected<AuthenticationService> auth;
     Injected<GraphQLAPI> gqlApi;
     Injected<UserService> user;
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
@@ -11,10 +12,8 @@ static constexpr auto category = "AerosyncViewModel";
 static constexpr auto notLinked = "Your bank account couldn't be linked. Please try again.";
 
 void BankAccountLinkingViewModel::init() {
-    opening.onFailure([this](const std::exception& error) {
-        log->error(std::string("The bank's dialogue can't be opened: ") + error.what(), category);
-        return "Please try again.";
-    });
+    opening.onFailure(LoggedFailure{
+        .log = "The bank's dialogue can't be opened: ", .category = category, .player = "Please try again."});
     adding.onFailure([this](const std::exception& error) {
         log->error(std::string("addAerosyncAccount failed with error = ") + error.what(), category);
         return dynamic_cast<const APIError*>(&error) ? error.what() : notLinked;
