@@ -34,8 +34,7 @@ struct Reader {
             for (auto& group : copy.groups) group.id = standin::newId();
             matchups.push_back(copy);
         }
-        scene = std::make_unique<Scene>(
-            NavigationStackView{.stack = make<NavigationStack>(), .root = corvane::Screen::home().view});
+        scene = std::make_unique<Scene>(NavigationStackView{.root = corvane::Screen::home().view});
         surface = std::make_unique<Surface>(scene->size(), 2);
         wait(5);
         paint();

@@ -125,20 +125,16 @@ View HomeView::body(Context& context) const {
 
 // --- Previews ---
 
-static const Preview home("Home", [] {
-    return NavigationStackView{.stack = make<NavigationStack>(), .root = HomeView{}};
-});
+static const Preview home("Home", [] { return NavigationStackView{.root = HomeView{}}; });
 
 static const Preview embedded("Home, closed by its host", [] {
-    return NavigationStackView{.stack = make<NavigationStack>(), .root = HomeView{}}.apply(
-        corvaneNavigationBarHideCloseButton, true);
+    return NavigationStackView{.root = HomeView{}}.apply(corvaneNavigationBarHideCloseButton, true);
 });
 
 static View preview(const std::function<void(Loaded<std::vector<MatchupType>>&)>& arrange) {
     const auto feed = make<PublicFeedViewModel>();
     arrange(feed->matchups.stop());
-    return NavigationStackView{.stack = make<NavigationStack>(),
-                               .root = Home{.model = make<HomeViewModel>(), .feed = feed}};
+    return NavigationStackView{.root = Home{.model = make<HomeViewModel>(), .feed = feed}};
 }
 static const Preview onItsWay("Home, on its way",
                               [] { return preview([](auto& matchups) { matchups.isLoading = true; }); });

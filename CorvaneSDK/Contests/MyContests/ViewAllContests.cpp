@@ -36,7 +36,7 @@ View ViewAllContests::body(Context& context) const {
                          .padding(Edge::horizontal, -corvaneHorizontal),
             .isEmpty = found.empty(),
             .content = [=] { return forEach(found, card); }}};
-    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = page}.apply(onScreenGround);
+    return NavigationStackView{.root = page}.apply(onScreenGround);
 }
 
 }  // namespace corvane

@@ -181,7 +181,6 @@ View MatchupDetails::body(Context& context) const {
     const LeaveAction close(context);
     const auto around = context.environment<NavigationStack>();
     return NavigationStackView{
-        .stack = context.owned<NavigationStack>(),
         .root = DetailsScreen{
             .model = context.owned<MatchupDetailsViewModel>(matchupId), .around = around, .close = close}};
 }

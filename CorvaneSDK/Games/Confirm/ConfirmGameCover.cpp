@@ -8,22 +8,6 @@
 
 namespace corvane {
 
-namespace {
-
-// What it opens has a stack of its own.
-struct Confirmation : Component<Confirmation> {
-    std::string gameId;
-    ConfirmGameCover cover;
-
-    View body(Context& context) const {
-        return NavigationStackView{
-            .stack = context.owned<NavigationStack>(),
-            .root = Screen::confirmGame(gameId, cover.created, cover.initialAtStake).view};
-    }
-};
-
-}  // namespace
-
 View ConfirmGameCover::operator()(const View& screen) const {
     // Nobody goes before they know what has become of their stake.
     const Binding<bool> isPresented([gameId = gameId] { return gameId().has_value(); },
@@ -35,7 +19,11 @@ View ConfirmGameCover::operator()(const View& screen) const {
     return screen.apply(CorvaneFullScreenCover{
         .isPresented = isPresented,
         .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
-        .content = [cover = *this] { return Confirmation{.gameId = *cover.gameId(), .cover = cover}; },
+        .content =
+            [cover = *this] {
+                return NavigationStackView{
+                    .root = Screen::confirmGame(*cover.gameId(), cover.created, cover.initialAtStake).view};
+            },
         .site = site});
 }
 

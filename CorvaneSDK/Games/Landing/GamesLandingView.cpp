@@ -202,16 +202,12 @@ View GamesLandingView::body(Context& context) const {
         .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
 }
 
-static const Preview landing("Games page", [] {
-    return NavigationStackView{.stack = make<NavigationStack>(), .root = GamesLandingView{}};
-});
+static const Preview landing("Games page", [] { return NavigationStackView{.root = GamesLandingView{}}; });
 static const Preview confirming("Games page, with a game to confirm", [] {
-    return NavigationStackView{.stack = make<NavigationStack>(),
-                               .root = GamesLandingView{.location = "here", .selectedGameId = "DARTS"}};
+    return NavigationStackView{.root = GamesLandingView{.location = "here", .selectedGameId = "DARTS"}};
 });
 static const Preview landingAtAVenue("Games page, at a venue", [] {
-    return NavigationStackView{.stack = make<NavigationStack>(),
-                               .root = GamesLandingView{.location = "here"}};
+    return NavigationStackView{.root = GamesLandingView{.location = "here"}};
 });
 
 }  // namespace corvane

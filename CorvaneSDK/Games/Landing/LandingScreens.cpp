@@ -12,9 +12,8 @@ namespace {
 struct GYPStack : Component<GYPStack> {
     GamesLandingView landing;
 
-    View body(Context& context) const {
-        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = landing}.apply(
-            corvaneNavigationBarHideCloseButton, false);
+    View body(Context&) const {
+        return NavigationStackView{.root = landing}.apply(corvaneNavigationBarHideCloseButton, false);
     }
 };
 

@@ -167,7 +167,6 @@ struct MatchupScreen : Component<MatchupScreen> {
 View GYPMatchupDetails::body(Context& context) const {
     const LeaveAction close(context);
     return NavigationStackView{
-        .stack = context.owned<NavigationStack>(),
         .root = MatchupScreen{.model = context.owned<GYPMatchupDetailsViewModel>(matchupId), .close = close}};
 }
 

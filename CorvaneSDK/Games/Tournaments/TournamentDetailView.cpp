@@ -124,15 +124,6 @@ View result(const Model& model) {
         .id(model->isTournamentComplete());  // the end is told of in its turn
 }
 
-// A screen of another feature in front of this one, with all that it opens.
-struct Beside : Component<Beside> {
-    View screen;
-
-    View body(Context& context) const {
-        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = screen};
-    }
-};
-
 View letsPlay(bool shown) {
     if (!shown) return {};
     return image("lets_play")
@@ -188,17 +179,17 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                                           .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
                                           .allowTapToDismiss = false,
                                           .content = [this] { return result(model); }})
-            .apply(
-                CorvaneFullScreenCover{.isPresented = model->showAddFunds,
-                                       .allowTapToDismiss = false,
-                                       .content = [] { return Beside{.screen = Screen::addFunds().view}; }})
+            .apply(CorvaneFullScreenCover{
+                .isPresented = model->showAddFunds,
+                .allowTapToDismiss = false,
+                .content = [] { return NavigationStackView{.root = Screen::addFunds().view}; }})
             .apply(CorvaneFullScreenCover{
                 .isPresented = model->accountVerificationPresented,
                 .allowTapToDismiss = false,
                 .content =
                     [this] {
                         auto finished = [this](bool isDone) { model->accountVerified(isDone); };
-                        return Beside{.screen = Screen::accountVerification(finished).view};
+                        return NavigationStackView{.root = Screen::accountVerification(finished).view};
                     }})
             .apply(CorvaneFullScreenCover{.isPresented = model->showKYC,
                                           .allowTapToDismiss = false,
@@ -281,8 +272,7 @@ View preview(const std::optional<TournamentsMatchup>& tournament,
     model->tournamentAttempt.stop() = std::nullopt;
     model->tournament.isLoading = model->tournamentAttempt.isLoading = false;
     if (furnish) furnish(*model);
-    return NavigationStackView{.stack = make<NavigationStack>(),
-                               .root = TournamentDetailContent{.model = model}};
+    return NavigationStackView{.root = TournamentDetailContent{.model = model}};
 }
 
 const Preview toJoin("Tournament", [] { return preview(example(2, false)); });

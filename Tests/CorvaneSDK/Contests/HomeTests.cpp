@@ -156,7 +156,7 @@ TEST_F(HomeTest, PiecesOnAHostsScreenFollowWhatHappens) {
 
 TEST_F(HomeTest, TheLastMatchupIsClearOfTheButtonInFrontOfIt) {
     challenge(bob, 5);
-    show(NavigationStackView{.stack = make<NavigationStack>(), .root = Screen::home().view}, {390, 400});
+    show(NavigationStackView{.root = Screen::home().view}, {390, 400});
     advance(2);
     scroll(5000);
     EXPECT_LE(frame("ACCEPT MATCHUP").bottom(), frame("Create matchup").y) << outline();

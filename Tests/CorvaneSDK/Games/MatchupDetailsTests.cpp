@@ -23,8 +23,7 @@ struct MatchupDetailsTest : PlayingScreenTest {
         close();
         signIn(player);
         advance(2);
-        show(NavigationStackView{.stack = make<NavigationStack>(),
-                                 .root = Screen::gypContestDetails(matchup->id).view});
+        show(NavigationStackView{.root = Screen::gypContestDetails(matchup->id).view});
         advance(2);
     }
     void tell() {

@@ -322,9 +322,7 @@ TEST_F(TournamentScreenTest, ASmallPhoneNamesTheWinners) {
                                 .buyIn = buyIn,
                                 .status = "CLOSED",
                                 .entries = {{world.backend.add({.username = name}).id, buyIn}}});
-        show(NavigationStackView{.stack = make<NavigationStack>(),
-                                 .root = Screen::tournamentDetail(over.id).view},
-             screen().size());
+        show(NavigationStackView{.root = Screen::tournamentDetail(over.id).view}, screen().size());
         advance(2);
         EXPECT_GT(frame("Maximil...").width, 30) << buyIn << outline();
         EXPECT_GE(frame("Leaderboard").x, 32) << "nothing is pushed off the edge" << outline();

@@ -8,19 +8,6 @@
 
 namespace corvane {
 
-namespace {
-
-// All that a player has opened from there. It goes with them.
-struct Visit : Component<Visit> {
-    View component;
-
-    View body(Context& context) const {
-        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = component};
-    }
-};
-
-}  // namespace
-
 View CorvaneSDKComponentWrapper::body(Context& context) const {
     auto visit = context.state(0);
     auto player = context.state("");
@@ -32,7 +19,8 @@ View CorvaneSDKComponentWrapper::body(Context& context) const {
         if (!player().empty()) visit = visit() + 1;
         player = next.id;
     };
-    return Visit{.component = component}
+    // All that a player has opened from there goes with them.
+    return NavigationStackView{.root = component}
         .id(visit())
         .onReceive(user->currentUser, playerChanged)
         .onSizeChange(onSizeChanged)

@@ -69,6 +69,7 @@ View presentedScreen(const std::shared_ptr<NavigationStack>& stack) {
 }  // namespace
 
 View NavigationStackView::body(Context& context) const {
+    const auto stack = this->stack ? this->stack : context.owned<NavigationStack>();
     context.owned<Showing>(stack);
 
     Views layers = {root.id("root").transition(stack->transition())};
@@ -85,7 +86,7 @@ View NavigationStackView::body(Context& context) const {
     Drag goBack{
         .changed = [=] { swipe.finger->wentBack = false; },
         .ended =
-            [=, stack = stack](const DragValue& drag) {
+            [=](const DragValue& drag) {
                 auto current = stack->currentView();
                 if (drag.start.x >= edge || drag.translation.x <= edge || !current || swipe.finger->wentBack)
                     return;
@@ -95,13 +96,13 @@ View NavigationStackView::body(Context& context) const {
         .minimumDistance = edge,
         .precedence = Precedence::simultaneous};
 
-    Binding<bool> isPresented([stack = stack] { return stack->presentedView().has_value(); },
-                              [stack = stack](bool presented) {
+    Binding<bool> isPresented([=] { return stack->presentedView().has_value(); },
+                              [=](bool presented) {
                                   if (!presented) stack->dismissPresented();
                               });
     return viewOf<Layers>(layers).onDrag(goBack).environment(stack).environment(swipe).apply(
         CorvaneFullScreenCover{.isPresented = isPresented,
-                               .content = [stack = stack] { return presentedScreen(stack); }});
+                               .content = [=] { return presentedScreen(stack); }});
 }
 
 // --- Previews ---

@@ -5,12 +5,10 @@
 
 namespace corvane {
 
-// Shows a screen and all that is opened from it. A swipe from the leading edge goes back.
-//
-//     auto stack = context.owned<NavigationStack>();
-//     return NavigationStackView{.stack = stack, .root = FundsView{}};
+// Shows a screen and all that is opened from it: NavigationStackView{.root = FundsView{}}
+// A swipe from the leading edge goes back.
 struct NavigationStackView : Component<NavigationStackView> {
-    std::shared_ptr<NavigationStack> stack;
+    std::shared_ptr<NavigationStack> stack = {};  // else its own
     View root;
 
     View body(Context& context) const;

@@ -9,9 +9,7 @@ namespace {
 
 // Its questions open one by one, wherever it stands.
 struct CustomerSupportNavigationStackView : Component<CustomerSupportNavigationStackView> {
-    View body(Context& context) const {
-        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = ContactUsView{}};
-    }
+    View body(Context&) const { return NavigationStackView{.root = ContactUsView{}}; }
 };
 
 }  // namespace

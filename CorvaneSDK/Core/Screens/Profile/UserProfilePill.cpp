@@ -75,7 +75,7 @@ View UserProfilePill::body(Context& context) const {
 static const Preview pills("Profile pills", [] {
     auto sample = [](const Look& look) { return pill(look, [] {}).frame({.width = 160}); };
     return previewScreen({
-        NavigationStackView{.stack = make<NavigationStack>(), .root = UserProfilePill{}}.frame(160, 44),
+        NavigationStackView{.root = UserProfilePill{}}.frame(160, 44),
         sample({.words = "$12.50", .avatar = Picture::named("userAvatar"), .hasNotifications = true}),
         sample({.words = "$1,234,567,890.50", .glows = true}),
         sample({.words = "Profile"}).disabled(),

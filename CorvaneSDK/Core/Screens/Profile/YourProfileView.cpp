@@ -62,8 +62,7 @@ View ProfileNavigationStackView::body(Context& context) const {
                 provider->viewRewards();
         });
     };
-    return NavigationStackView{.stack = context.owned<NavigationStack>(),
-                               .root = YourProfileView{.viewRewards = viewRewards}};
+    return NavigationStackView{.root = YourProfileView{.viewRewards = viewRewards}};
 }
 
 View YourProfileView::body(Context& context) const {

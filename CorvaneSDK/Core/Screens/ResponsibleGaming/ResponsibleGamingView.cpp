@@ -63,8 +63,8 @@ View leadingText(const Text& text) {
 
 }  // namespace
 
-View ResponsibleGamingNavigationStackView::body(Context& context) const {
-    return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = ResponsibleGamingRoot{}};
+View ResponsibleGamingNavigationStackView::body(Context&) const {
+    return NavigationStackView{.root = ResponsibleGamingRoot{}};
 }
 
 View ResponsibleGamingRoot::body(Context& context) const {

@@ -97,14 +97,6 @@ View barrier(const Model& model) {
     return {};
 }
 
-struct Barrier : Component<Barrier> {
-    View news;
-
-    View body(Context& context) const {
-        return NavigationStackView{.stack = context.owned<NavigationStack>(), .root = news};
-    }
-};
-
 }  // namespace
 
 View CorvaneSDKRootView::body(Context& context) const {
@@ -122,7 +114,7 @@ View CorvaneSDKRootView::body(Context& context) const {
         .isPresented = {[=] { return bool(barrier(*model)); }, [](bool) {}},
         .backgroundStyle = CorvaneColor::background,
         .allowTapToDismiss = false,
-        .content = [=] { return Barrier{.news = barrier(*model)}.environment(dismiss); }};
+        .content = [=] { return NavigationStackView{.root = barrier(*model)}.environment(dismiss); }};
 
     return Visit{.flow = flow, .model = model}
         .id(model->visit())

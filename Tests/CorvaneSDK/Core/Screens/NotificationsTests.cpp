@@ -24,7 +24,7 @@ struct NotificationsTest : PlayingScreenTest {
 
 TEST_F(NotificationsTest, WhatArrivesWhileTheOthersAreClearedStays) {
     tell("Matchup ended");
-    show(NavigationStackView{.stack = make<NavigationStack>(), .root = Screen::notifications().view});
+    show(NavigationStackView{.root = Screen::notifications().view});
     advance(2);
     world.backend.disturb("ClearNotifications", {.delay = 3});
     tap("CLEAR ALL NOTIFICATIONS");

@@ -71,7 +71,7 @@ TEST_F(SignInTest, AGuardedTapIsRecordedWithWhatTheScreenKnows) {
         {.analyticProperties = {{"card", 7}}},
     };
     for (const AuthenticateOnTap& gate : gates) {
-        show(NavigationStackView{.stack = make<NavigationStack>(), .root = text("Card").apply(gate)});
+        show(NavigationStackView{.root = text("Card").apply(gate)});
         advance(1);
         tap("Card");
         close();

@@ -28,7 +28,7 @@ struct StatsScreenTest : PlayingScreenTest {
         world.backend.end(matchup, matchup.groups[0].id);
     }
     void open(const View& screen) {
-        show(NavigationStackView{.stack = make<NavigationStack>(), .root = screen});
+        show(NavigationStackView{.root = screen});
         advance(2);
     }
     void tapAndWait(const std::string& name) {

@@ -19,7 +19,7 @@ struct SupportTest : PlayingScreenTest {
     }
     void open(const Screen& screen) {
         close();
-        show(NavigationStackView{.stack = make<NavigationStack>(), .root = screen.view});
+        show(NavigationStackView{.root = screen.view});
         advance(2);
     }
 

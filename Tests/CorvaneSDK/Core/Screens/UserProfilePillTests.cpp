@@ -11,7 +11,7 @@ namespace corvane {
 
 struct UserProfilePillTest : PlayingScreenTest {
     UserProfilePillTest() {
-        show(NavigationStackView{.stack = make<NavigationStack>(), .root = UserProfilePill{}});
+        show(NavigationStackView{.root = UserProfilePill{}});
         advance(1);
     }
     standin::Player& ann =
@@ -26,7 +26,7 @@ TEST_F(UserProfilePillTest, ShowsTheBalanceAndOpensTheProfile) {
     close();
 
     signIn(ann);
-    show(NavigationStackView{.stack = make<NavigationStack>(), .root = UserProfilePill{}});
+    show(NavigationStackView{.root = UserProfilePill{}});
     advance(2);
     EXPECT_TRUE(shows("$12.50")) << outline();
     EXPECT_FALSE(shows("icon_bell_fill"));

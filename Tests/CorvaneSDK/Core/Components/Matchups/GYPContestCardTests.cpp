@@ -29,7 +29,7 @@ struct GYPContestCardTest : PlayingScreenTest {
                           {.id = "b", .wagerAmount = 5}}};
     }
     void showCard(const View& card) {
-        show(NavigationStackView{.stack = make<NavigationStack>(), .root = card});
+        show(NavigationStackView{.root = card});
         advance(1);
     }
 
