@@ -105,7 +105,7 @@ View Home::body(Context& context) const {
     const View pill = UserProfilePill{};
     const bool isAlone = hidesCloseButton(context);
     return CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = dismiss},
         .title = isAlone ? pill : View(),
         .trailing = isAlone ? View() : pill,
         .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})

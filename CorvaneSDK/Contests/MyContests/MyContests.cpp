@@ -113,7 +113,7 @@ View MyContests::body(Context& context) const {
 
 View MyContestsNavigationStackView::body(Context& context) const {
     const auto dismiss = context.environment<DismissAction>();
-    return screenOf(MyContests{.isFullScreen = true}, context.owned<NavigationStack>(), [=] { dismiss(); });
+    return screenOf(MyContests{.isFullScreen = true}, context.owned<NavigationStack>(), dismiss);
 }
 
 // --- Previews ---

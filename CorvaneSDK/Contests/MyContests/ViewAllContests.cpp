@@ -22,7 +22,7 @@ View ViewAllContests::body(Context& context) const {
             .padding(Edge::bottom, 20);
     };
     View page = CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = dismiss},
         .title = NavText{.text = model->title()}.padding(Edge::horizontal, 24),
         .content = LoadedList{
             .of = model->contests,

@@ -44,7 +44,7 @@ View CorvaneSportsFilterSheet::body(Context& context) const {
     return vstack(
                {.spacing = 20},
                {
-                   CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                   CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss},
                                             .title = NavText{.text = localized("FILTER FEED")},
                                             .trailing = symbol("magnifyingglass")
                                                             .resizable()

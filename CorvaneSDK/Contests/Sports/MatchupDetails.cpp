@@ -170,8 +170,7 @@ struct DetailsScreen : Component<DetailsScreen> {
             .title = NavText{.text = "MATCHUP DETAILS"},
             .content = content.frame({.maxHeight = infinity, .alignment = Alignment::top})}
             .apply(popups, model)
-            .foregroundColor(CorvaneColor::onBackground)
-            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+            .apply(onFloodlitGround);
     }
 };
 

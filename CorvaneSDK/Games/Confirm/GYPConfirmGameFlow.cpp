@@ -26,7 +26,7 @@ struct UnavailableGame : Component<UnavailableGame> {
     View body(Context& context) const {
         auto dismiss = context.environment<DismissAction>();
         return vstack({
-            CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+            CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss},
                                      .title = NavText{.text = "ERROR"}},
             ErrorBannerView{.text = problem}
                 .padding(Edge::horizontal, corvaneHorizontal)

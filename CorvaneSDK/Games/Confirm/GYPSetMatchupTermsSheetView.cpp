@@ -106,7 +106,7 @@ View GYPSetMatchupTermsSheetView::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
     return vstack({.spacing = 0},
                   {
-                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss},
                                                .title = NavText{.text = "CREATE MATCHUP"}},
                       viewModel->allRewards.isLoading() ? LoadingPlus{.text = "Loading..."}.padding(80)
                                                         : chosenTerms(viewModel),

@@ -15,7 +15,7 @@ View GYPShareMatchupSheetView::body(Context& context) const {
     const auto invitation = [=] { return GameInvitation{.link = *model->shareUrl()}; };
     return vstack({.spacing = 0},
                   {
-                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss},
                                                .title = NavText{.text = "INVITE PLAYERS"}},
                       LoadedView{.of = model->shareUrl, .empty = View(), .content = invitation}
                           .padding(Edge::horizontal, corvaneHorizontal)

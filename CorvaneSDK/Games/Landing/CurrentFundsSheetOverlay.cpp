@@ -28,7 +28,7 @@ View CurrentFundsSheetOverlay::body(Context& context) const {
             .padding(Edge::vertical, 16);
     return vstack({.spacing = 0},
                   {
-                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+                      CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss},
                                                .title = NavText{.text = "FUNDS"}},
                       balance,
                       answers,

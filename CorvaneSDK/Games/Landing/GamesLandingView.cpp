@@ -70,7 +70,7 @@ View header(const Ways& to, const DismissAction& dismiss) {
     using Icon = FeaturedNavigationHeader::Icon;
     const auto& [model, stack] = to;
     return FeaturedNavigationHeader{
-        .headers = {{.icon = Icon::close, .action = [=] { dismiss(); }},
+        .headers = {{.icon = Icon::close, .action = dismiss},
                     {.icon = Icon::spacer},
                     {.icon = Icon::search, .action = [model] { model->searchButtonPressed(); }},
                     {.icon = Icon::addMoney, .action = [model] { model->fundsButtonPressed(); }},
@@ -198,8 +198,7 @@ View GamesLandingView::body(Context& context) const {
         .apply(ConfirmGameCover{
             .gameId = model->selectedGameId, .initialAtStake = initialAtStake, .created = showMatchup})
         .apply(corvaneKeyboardToolbar, [] { return View(); })
-        .foregroundColor(CorvaneColor::onBackground)
-        .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+        .apply(onFloodlitGround);
 }
 
 static const Preview landing("Games page", [] { return NavigationStackView{.root = GamesLandingView{}}; });

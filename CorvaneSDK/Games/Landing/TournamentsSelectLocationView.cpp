@@ -58,8 +58,7 @@ View TournamentsSelectLocationView::body(Context& context) const {
                       CorvaneDivider{.color = CorvaneColor::onBackground.opacity(0.2)},
                       select.disabled(!selected()),
                   })
-        .foregroundColor(CorvaneColor::onBackground)
-        .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+        .apply(onFloodlitGround);
 }
 
 static View preview(int count) {

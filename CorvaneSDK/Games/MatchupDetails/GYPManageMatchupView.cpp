@@ -101,19 +101,19 @@ struct Arrangement : Component<Arrangement> {
                        TeamColumn{.model = model, .side = MatchupSide::opponent, .isDragging = isDragging},
                    });
         const View title = text(model->gameName()).font(CorvaneFont::H5(Weight::medium));
-        const View footer = vstack({.spacing = 16},
-                                   {
-                                       text("Make changes to the matchup").font(CorvaneFont::bodySmall),
-                                       hstack({
-                                           button("Cancel", [=] { dismiss(); })
-                                               .buttonStyle(CorvaneButtonStyle::secondaryNoBorder),
-                                           button("Update", [this] { model->update(); })
-                                               .buttonStyle(CorvaneButtonStyle::primary)
-                                               .disabled(model->updating.isLoading()),
-                                       }),
-                                   })
-                                .padding(Edge::horizontal, 16)
-                                .padding(Edge::bottom, 25);
+        const View footer =
+            vstack({.spacing = 16},
+                   {
+                       text("Make changes to the matchup").font(CorvaneFont::bodySmall),
+                       hstack({
+                           button("Cancel", dismiss).buttonStyle(CorvaneButtonStyle::secondaryNoBorder),
+                           button("Update", [this] { model->update(); })
+                               .buttonStyle(CorvaneButtonStyle::primary)
+                               .disabled(model->updating.isLoading()),
+                       }),
+                   })
+                .padding(Edge::horizontal, 16)
+                .padding(Edge::bottom, 25);
         return vstack({.spacing = 16}, {
                                            (isDragging() ? View(DeleteZone{.model = model}) : title)
                                                .frame({.height = 100})
@@ -137,7 +137,7 @@ struct Management : Component<Management> {
             .empty = text("Matchup unavailable").padding(80),
             .content = [=, this] { return Arrangement{.model = model}; },
         };
-        return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+        return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                      .title = NavText{.text = "MANAGE PLAYERS"},
                                      .content = content.frame({.maxHeight = infinity})}
             .apply(loadingOverlayWhile, model->updating.isLoading(), "Updating matchup...")
@@ -148,8 +148,7 @@ struct Management : Component<Management> {
                        [=](bool isDone) {
                            if (isDone) dismiss();
                        })
-            .foregroundColor(CorvaneColor::onBackground)
-            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+            .apply(onFloodlitGround);
     }
 };
 

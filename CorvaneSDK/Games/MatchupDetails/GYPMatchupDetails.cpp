@@ -157,8 +157,7 @@ struct MatchupScreen : Component<MatchupScreen> {
             .trailing = options(model),
             .content = content.frame({.maxHeight = infinity, .alignment = Alignment::top})}
             .apply(covers, model)
-            .foregroundColor(CorvaneColor::onBackground)
-            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+            .apply(onFloodlitGround);
     }
 };
 

@@ -200,8 +200,7 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                                               }})
             .apply(loadingOverlayWhile, model->joining.isLoading(), "Joining Tournament...")
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
-            .foregroundColor(CorvaneColor::onBackground)
-            .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+            .apply(onFloodlitGround);
     }
 };
 

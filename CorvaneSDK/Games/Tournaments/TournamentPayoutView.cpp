@@ -85,7 +85,7 @@ View TournamentPayoutDetails::body(Context& context) const {
                                  row("Tournament fee", feeText(tournament)),
                                  forEach(tournament.rewardStructure, tier),
                              }),
-                      button("Got It", [=] { dismiss(); })
+                      button("Got It", dismiss)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
                           .padding(Edge::top, 8),
                   })

@@ -104,7 +104,7 @@ View PlayerStatsQuickView::body(Context& context) const {
                           .padding(Edge::horizontal, 10),
                       text(title).font(CorvaneFont::h14).padding(Edge::bottom, 10),
                       vstack({.spacing = 1}, rows).foregroundColor(CorvaneColor::onSurface),
-                      button("GOT IT!", [=] { dismiss(); })
+                      button("GOT IT!", dismiss)
                           .buttonStyle(CorvaneButtonStyle::primary)
                           .padding(Edge::top, 30)
                           .padding(Edge::bottom, 40)

@@ -52,7 +52,7 @@ View CACAtStakeSheet::body(Context& context) const {
                 .buttonStyle(CorvaneButtonStyle::primarySmallExtended)
                 .padding(Edge::vertical, corvaneHorizontal),
         });
-    return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                  .title = NavText{.text = "EDIT STAKE"},
                                  .content = scrollView(content.padding(Edge::horizontal, corvaneHorizontal))}
         .foregroundColor(CorvaneColor::onBackground);

@@ -49,7 +49,7 @@ View AcceptContestSheet::body(Context& context) const {
                       button(title, [=] { model->accept(game); })
                           .buttonStyle(CorvaneButtonStyle::primary)
                           .disabled(model->accepting.isLoading()),
-                      button("NOT NOW", [=] { dismiss(); })
+                      button("NOT NOW", dismiss)
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
                   })
         .textAlignment(TextAlignment::center)

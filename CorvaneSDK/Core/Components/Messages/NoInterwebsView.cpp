@@ -33,9 +33,8 @@ static View screenOf(const Action& close) {
                    spacer(),
                })
             .padding(Edge::horizontal, corvaneHorizontal);
-    return CorvaneNavigationView{.leading = NavCloseButton{.action = close}, .content = content}
-        .foregroundColor(CorvaneColor::onBackground)
-        .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = close}, .content = content}.apply(
+        onFloodlitGround);
 }
 
 View NoInterwebsView::body(Context& context) const {

@@ -30,8 +30,7 @@ View OutsidePageView::body(Context&) const {
                                  .content = vstack({.spacing = 0}, {spacer(), news, spacer(), answers})
                                                 .padding(Edge::horizontal, corvaneHorizontal)
                                                 .padding(Edge::bottom, 35)}
-        .foregroundColor(CorvaneColor::onBackground)
-        .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary);
+        .apply(onFloodlitGround);
 }
 
 static View preview(bool isWaiting) {

@@ -78,11 +78,10 @@ View GYPTeamUpShareView::body(Context& context) const {
                                          addButton("opponent", [=] { invitesOpponents = true; })),
                                 });
     return CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = dismiss},
         .title = NavText{.text = "Share Matchup"},
         .content = scrollView(steps.padding(Edge::vertical, 30).frame({.maxWidth = infinity}))}
-        .foregroundColor(CorvaneColor::onBackground)
-        .apply(floodlit, CorvaneColor::background, CorvaneColor::corvanePrimary)
+        .apply(onFloodlitGround)
         .apply(sheet(own, true, invitesTeammate))
         .apply(sheet(contest.opponentSideTeam(), false, invitesOpponents));
 }

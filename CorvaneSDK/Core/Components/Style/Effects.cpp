@@ -35,10 +35,12 @@ View placeholder(const View& view, bool shown, const View& placeholder, Alignmen
 }
 
 View fadeOutBottom(const View& view, double fadeLength) {
-    return view.mask(geometryReader([fadeLength](const Geometry& geometry) {
-        double fadeBegin = std::max(0.0, 1 - fadeLength / geometry.size.height);
-        return linearGradient({{Color::black, fadeBegin}, {Color::clear, 1}});
-    })).environment(Faded());
+    return view
+        .mask(geometryReader([fadeLength](const Geometry& geometry) {
+            double fadeBegin = std::max(0.0, 1 - fadeLength / geometry.size.height);
+            return linearGradient({{Color::black, fadeBegin}, {Color::clear, 1}});
+        }))
+        .environment(Faded());
 }
 
 View onScreenGround(const View& screen) {
@@ -50,6 +52,11 @@ View floodlit(const View& screen, const Color& ground, const Color& light) {
     Gradient beam{{light.opacity(0.3), light.opacity(0.14), light.opacity(0.04), light.opacity(0)},
                   Gradient::Radial{UnitPoint::top, 0, 520}};
     return screen.background(zstack({View(ground), View(beam)}).ignoresSafeArea());
+}
+
+View onFloodlitGround(const View& screen) {
+    return floodlit(screen.foregroundColor(CorvaneColor::onBackground), CorvaneColor::background,
+                    CorvaneColor::corvanePrimary);
 }
 
 static const Preview effects("Effects", [] {

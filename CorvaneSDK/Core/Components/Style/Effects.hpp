@@ -28,7 +28,8 @@ View placeholder(const View& view, bool shown, const View& placeholder,
 View fadeOutBottom(const View& view, double fadeLength);
 // A whole screen on its usual ground, which reaches up to the edges.
 View onScreenGround(const View& screen);
-// The same on a ground of this colour, lit from above.
+View onFloodlitGround(const View& screen);  // the same, lit from above
+// With a ground and a light of its own.
 View floodlit(const View& screen, const Color& ground, const Color& light);
 
 }  // namespace corvane

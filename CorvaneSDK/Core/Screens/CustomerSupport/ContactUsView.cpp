@@ -145,7 +145,7 @@ View ContactUsView::body(Context& context) const {
     };
     const View content = isNew ? form(model, showCategoryList) : inquiries(model, stack);
     return CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = dismiss},
         .title = NavText{.text = "Contact Us"},
         .content = vstack({.spacing = 0},
                           {

@@ -95,7 +95,7 @@ View DebugMenu::body(Context& context) const {
                        .frame({.maxWidth = infinity})
                        .padding(Edge::horizontal, corvaneHorizontal)
                        .padding(Edge::vertical);
-    return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                  .title = NavText{.text = "Debug Menu"},
                                  .content = scrollView(content)}
         .apply(onScreenGround)

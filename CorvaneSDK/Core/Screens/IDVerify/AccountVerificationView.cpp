@@ -89,7 +89,7 @@ View AccountVerificationView::body(Context& context) const {
                 .padding(Edge::bottom, 25),
         });
     return CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = dismiss},
         .title = NavText{.text = "ACCOUNT SETUP"},
         .content = scrollView({.indicators = false},
                               form.textAlignment(TextAlignment::center).padding(Edge::horizontal, 16))}
@@ -103,7 +103,7 @@ View AccountVerificationView::body(Context& context) const {
                 [=] { return DatePickerWheel{.selection = birthday, .range = {.through = Date::now()}}; }})
         .apply(loadingOverlayWhile, model->submission.isLoading(), "Submitting...")
         .apply(trackScreenView, "DemographicCollection")
-        .onChange(model->dismiss(), [=] { dismiss(); })
+        .onChange(model->dismiss(), dismiss)
         .onDisappear([=, this] {
             if (onDismiss) onDismiss(model->dismiss());
         });

@@ -76,7 +76,7 @@ View IDComplyView::body(Context& context) const {
             .primaryActionTitle = "Continue With Scan",
             .primaryAction = open,
             .secondaryActionTitle = "Quit Scanning",
-            .secondaryAction = [=] { dismiss(); },
+            .secondaryAction = dismiss,
             .isPresented = model->showScanIncompleteWarning,
         }});
 }

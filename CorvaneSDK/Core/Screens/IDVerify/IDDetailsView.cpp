@@ -118,7 +118,7 @@ View IDDetailsView::body(Context& context) const {
                 .frame(103, 25)
                 .foregroundColor(CorvaneColor::onBackgroundVariant),
         });
-    return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                  .title = NavText{.text = "VERIFICATION"},
                                  .content = scrollView(form.textAlignment(TextAlignment::center)
                                                            .padding(Edge::horizontal, 16)
@@ -134,8 +134,7 @@ View IDDetailsView::body(Context& context) const {
                        .apply(hidden, focus() == address);
                })
         .apply(loadingOverlayWhile, model->isLoading(), "Submitting your info...")
-        .apply(IDDetailsPopups{
-            .viewModel = model, .scan = scan, .contact = contact, .exit = [=] { dismiss(); }});
+        .apply(IDDetailsPopups{.viewModel = model, .scan = scan, .contact = contact, .exit = dismiss});
 }
 
 // --- Previews ---

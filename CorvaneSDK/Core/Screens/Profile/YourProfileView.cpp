@@ -95,7 +95,7 @@ View YourProfileView::body(Context& context) const {
                {UserProfileHeader{.viewModel = model, .viewRewards = viewRewards}, halves(model)})
             .padding(Edge::top, 8);
     return CorvaneNavigationView{
-        .leading = NavCloseButton{.action = [=] { dismiss(); }},
+        .leading = NavCloseButton{.action = dismiss},
         .trailing = hstack({.spacing = 20}, {news, menu}),
         .content = scrollView({.indicators = false}, content).frame({.maxHeight = infinity})}
         .apply(onScreenGround)

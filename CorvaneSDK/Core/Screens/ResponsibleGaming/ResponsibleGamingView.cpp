@@ -75,7 +75,7 @@ View ResponsibleGamingRoot::body(Context& context) const {
     // Nobody sets an exclusion before it is known whether there is one.
     auto dismiss = context.environment<DismissAction>();
     return screen(
-        NavCloseButton{.action = [=] { dismiss(); }},
+        NavCloseButton{.action = dismiss},
         vstack({LoadedView{.of = model->selfExclusionDate, .content = [] { return View(); }}, spacer()}));
 }
 
@@ -121,7 +121,7 @@ View ResponsibleGaming::body(Context& context) const {
             .numberOfVisibleItems = 7,
             .content = [](ResponsibleGamingTimePeriod period, bool) { return text(title(period)); }};
     };
-    return screen(NavCloseButton{.action = [=] { dismiss(); }},
+    return screen(NavCloseButton{.action = dismiss},
                   vstack({.spacing = 0},
                          {
                              scrollView(form.padding(Edge::horizontal, corvaneHorizontal)),
@@ -161,7 +161,7 @@ View ResponsibleGamingConfirmationView::body(Context& context) const {
         .apply(OverlayPopup{.popup = {.title = "Self-Exclusion Active",
                                       .message = "Your self-exclusion is set",
                                       .primaryActionTitle = "DONE",
-                                      .primaryAction = [=] { dismiss(); },
+                                      .primaryAction = dismiss,
                                       .secondaryActionTitle = learnMore,
                                       .secondaryAction =
                                           [=] {

@@ -106,7 +106,7 @@ View CorvaneSDKRootView::body(Context& context) const {
     View terms = TermsAndConditionsPopup{.isTermsAndConditionsUpdated = model->isTermsAndConditionsUpdated};
     // Nobody has to wait for a slow backend.
     View wayOut = vstack({
-        CorvaneNavigationBarView{.leading = NavCloseButton{.action = [=] { dismiss(); }}},
+        CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss}},
         spacer(),
     });
     // It stands in front, so that all that was open is still there afterwards.

@@ -54,7 +54,7 @@ View NaughtyUserView::body(Context& context) const {
                     .textAlignment(TextAlignment::center)
                     .padding(Edge::horizontal, corvaneHorizontal)
                     .frame({.maxHeight = infinity});
-    return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }}, .content = news}
+    return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss}, .content = news}
         .foregroundColor(CorvaneColor::onBackground)
         .tint(CorvaneColor::onBackground)
         .apply(floodlit, CorvaneColor::background, Color::yellow);

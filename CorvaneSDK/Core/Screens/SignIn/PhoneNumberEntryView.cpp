@@ -42,7 +42,7 @@ View PhoneNumberEntryView::body(Context& context) const {
         container().resolve<AnalyticsService>()->trackEvent("PhoneAuthEntryContinuePressed");
         model->startPhoneLogin([=] { stack->push(PhoneCodeEntryView{.viewModel = model}); });
     };
-    return SignInScreen{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+    return SignInScreen{.leading = NavCloseButton{.action = dismiss},
                         .title = "Challenge your friends, compete, and win!",
                         .explanation = "Verify your phone number to continue.",
                         .problem = model->phoneError(),

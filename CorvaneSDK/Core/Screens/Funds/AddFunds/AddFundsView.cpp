@@ -172,7 +172,7 @@ struct AddFundsContent : Component<AddFundsContent> {
                        brand(103, 25).padding(Edge::bottom, 25),
                    });
         const auto sheet = [=, this] { return MethodsSheet{.model = model, .addMethod = addMethod}; };
-        return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+        return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                      .title = NavText{.text = "ADD FUNDS"},
                                      .content = content}
             .apply(corvaneNavigationBarBackground, CorvaneColor::backgroundDim)

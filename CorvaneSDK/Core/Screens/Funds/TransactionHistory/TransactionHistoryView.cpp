@@ -59,7 +59,7 @@ struct TransactionHistoryContent : Component<TransactionHistoryContent> {
                                 .padding(Edge::horizontal)
                                 .padding(Edge::top, 25)
                                 .padding(Edge::bottom, 12.5);
-        return CorvaneNavigationView{.leading = NavCloseButton{.action = [=] { dismiss(); }},
+        return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                      .title = NavText{.text = "Transaction History"},
                                      .content = vstack({.spacing = 0}, {search, list})}
             .apply(onScreenGround)
