@@ -183,6 +183,7 @@ void Motions::lookChanges(Node& node, const std::shared_ptr<const Element>& next
 }
 
 void Motions::enters(Node& node) {
+    if (node.child()) return;  // a modifier around what was there before
     node.born = moment;
     if (!node.parent || !moves(*node.parent)) return;
     node.listed = true;

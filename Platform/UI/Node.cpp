@@ -39,6 +39,7 @@ std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) 
     }
     auto unwrap = [&] {
         auto content = std::move(old->children.front());
+        if (content) content->countFrom(Point() - old->position);
         scene.dismiss(std::move(old));
         old = std::move(content);
     };
@@ -58,6 +59,7 @@ std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) 
         } else {
             if (next->identifies()) scene.dismiss(std::move(old));
             node = std::make_unique<Node>(scene);
+            if (old) node->standAround(*old);
             node->children.push_back(std::move(old));
         }
     } else {
@@ -77,6 +79,22 @@ std::unique_ptr<Node> Node::fitted(std::unique_ptr<Node> old, const View& view) 
     node->parent = this;
     node->show(next);
     return node;
+}
+
+// What is wrapped anew hasn't moved by that.
+void Node::standAround(Node& content) {
+    position = content.position;
+    size = content.size;
+    everPlaced = content.everPlaced;
+    born = content.born;
+    content.countFrom(position);
+}
+
+void Node::countFrom(Point corner) {
+    position = position - corner;
+    if (!motion || !motion->frame) return;
+    Rect& from = motion->frame->first;
+    from = Rect(from.origin() - corner, from.size());
 }
 
 void Node::show(const std::shared_ptr<const Element>& element) {

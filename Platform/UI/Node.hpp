@@ -143,6 +143,9 @@ class Node {
 
     Reader& startListening();
     std::unique_ptr<Node> fitted(std::unique_ptr<Node> old, const View& view);
+    void standAround(Node& content);
+    // Its place is told from another corner from now on.
+    void countFrom(Point corner);
     void forgetLayout();
     Motions::Scope moveAsToldHere() const;
     bool opens() const;

@@ -109,6 +109,7 @@ View Home::body(Context& context) const {
         .title = isAlone ? pill : View(),
         .trailing = isAlone ? View() : pill,
         .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})
+                       .apply(corvaneNavigationBarBackground, Paint(Color::clear))  // of the screens it opens
                        .apply(onScreenGround)}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)

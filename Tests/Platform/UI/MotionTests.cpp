@@ -128,6 +128,21 @@ TEST_F(MotionTest, WhatComesAndGoesFadesUnlessItSaysOtherwise) {
     EXPECT_EQ(white(90, 50), 255);
 }
 
+TEST_F(MotionTest, AModifierComesAndGoesAroundWhatStaysWhereItIs) {
+    show([](const Model& model) {
+        View box = View(Color::white).frame(20, 20).transition(Transition::move(Edge::trailing));
+        return vstack({.spacing = 0}, {spacer(), model.on() ? box.overlay(View(Color::clear)) : box});
+    });
+    for (int turns = 0; turns < 2; ++turns) {
+        turn();
+        mainQueue().advance(0.25);
+        EXPECT_EQ(white(50, 90), 255);
+        EXPECT_EQ(white(50, 75), 0);
+        EXPECT_EQ(white(65, 90), 0);
+        mainQueue().advance(1);
+    }
+}
+
 TEST_F(MotionTest, WhatComesIsWholeFromTheStart) {
     show([](const Model& model) {
         View behind = View(Color::white).ignoresSafeArea();

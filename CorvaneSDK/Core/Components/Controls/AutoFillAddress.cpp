@@ -94,16 +94,13 @@ View AutoFillAddressView::body(Context& context) const {
             .onTap([=] { use(one); });
     };
     const auto& results = model->searchResults();
-    const View found =
-        results.empty()
-            ? text(model->searchResults.isLoading() ? "Searching..." : "No results")
-                  .font(CorvaneFont::bodySmall(Weight::medium))
-                  .frame({.maxWidth = infinity})
-                  .padding(Edge::vertical, 12)
-            : forEach(
-                  results, [](const AddressSuggestion& one) { return one.title + one.subtitle; }, suggestion);
-    const View panel = CorvaneList{.content = {found}}
-                           .frame({.height = 200})
+    const View rows =
+        forEach(results, [](const AddressSuggestion& one) { return one.title + one.subtitle; }, suggestion);
+    const View none = text(model->searchResults.isLoading() ? "Searching..." : "No results")
+                          .font(CorvaneFont::bodySmall(Weight::medium))
+                          .frame({.maxWidth = infinity})
+                          .padding(Edge::vertical, 12);
+    const View panel = (results.empty() ? none : CorvaneList{.content = {rows}}.frame({.height = 200}))
                            .foregroundColor(CorvaneColor::onSurface)
                            .background(CorvaneColor::surface)
                            .clipShape(roundedRectangle(5));

@@ -53,7 +53,7 @@ View AccountVerificationView::body(Context& context) const {
 
     const auto field = [](const std::string& title, const Binding<std::string>& text, bool isMissing) {
         return CorvaneTextField{.titleKey = title, .text = text}.apply(
-            CorvaneTextFieldStyle{.showError = isMissing});
+            CorvaneTextFieldStyle{.showError = isMissing && text().empty()});
     };
     const Binding<Date> birthday{[=] { return model->dob().value_or(addYears(Date::now(), -18)); },
                                  [=](Date date) { model->dob = date; }};
@@ -75,7 +75,7 @@ View AccountVerificationView::body(Context& context) const {
             field("Your Zip Code", model->zip, model->isMissingZip()),
             CorvaneDropDownField{.placeholder = "Birth Date",
                                  .value = model->dob() ? DateFormatter::monthDayYear(*model->dob()) : "",
-                                 .showError = model->isMissingDOB(),
+                                 .showError = model->isMissingDOB() && !model->dob(),
                                  .action = [=] { showDOBPicker = true; }},
             error ? View(ErrorBannerView{.text = *error}) : View(),
             button("Continue", [=] { model->submit(); })
