@@ -12,6 +12,11 @@ namespace corvane {
 //         EXPECT_TRUE(shows("$20.00"));
 //     }
 struct PlayingScreenTest : Playing<ScreenTest> {
+    // Until what it sets off has come to rest.
+    void tapAndWait(const std::string& name) {
+        tap(name);
+        advance(3);
+    }
     void restart() {
         close();
         Playing::restart();

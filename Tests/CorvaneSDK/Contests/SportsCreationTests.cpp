@@ -82,10 +82,6 @@ struct CreatingSportsMatchupsTest : SportsCreationTest {
         open(Screen::home());
     }
 
-    void tapAndWait(const std::string& button) {
-        tap(button);
-        advance(2);
-    }
     void chooseReward() {
         tapAndWait("SELECT REWARD");
         tapAndWait("Select this reward");

@@ -30,10 +30,6 @@ struct MatchupDetailsTest : PlayingScreenTest {
         world.backend.publish();
         advance(2);
     }
-    void tapAndWait(const std::string& name) {
-        tap(name);
-        advance(3);
-    }
     standin::Matchup* challenge(const std::string& subtype = "GROUP_VS_GROUP") {
         ann.balance = ann.balance - 5;
         return &world.backend.matchups.emplace_back(standin::Matchup{

@@ -5,9 +5,7 @@
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
-#include "StandIn/PaymentCompanies.hpp"
-#include "StandIn/WillingOwner.hpp"
-#include "Tests/Support/PlayingScreenTest.hpp"
+#include "Tests/Support/PayingScreenTest.hpp"
 
 namespace corvane {
 
@@ -15,14 +13,10 @@ namespace {
 
 using Choice = standin::PaymentPages::Choice;
 
-struct DepositTest : PlayingScreenTest {
+struct DepositTest : PayingScreenTest {
     DepositTest() {
-        standin::registerPaymentCompanies(world);
-        container().add<SystemBrowser>(Scope::application, [this] { return browser; });
-        container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         settings().merchantID = "merchant.test";
         letVenmoLeadBack();
-        enterPlayingGround();
         user = container().resolve<UserService>();
         hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
             [this](const auto& message) { heard = message.message; });
@@ -81,7 +75,6 @@ struct DepositTest : PlayingScreenTest {
                                               .balance = 20,
                                               .creditCards = {standin::storedCard("card", "4242")},
                                               .bankAccounts = {standin::linkedAccount("My bank", "6789")}});
-    std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
     std::shared_ptr<UserService> user;
     std::string heard;  // what a message has said last; it doesn't stay on the screen
     AnyCancellable hearing;

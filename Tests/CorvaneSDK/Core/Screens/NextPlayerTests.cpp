@@ -3,23 +3,15 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/Location.hpp"
-#include "StandIn/PaymentCompanies.hpp"
-#include "StandIn/WillingOwner.hpp"
-#include "Tests/Support/PlayingScreenTest.hpp"
+#include "Tests/Support/PayingScreenTest.hpp"
 
 namespace corvane {
 
 namespace {
 
 // Ann hands the device over while something of hers is still on its way.
-struct NextPlayerTest : PlayingScreenTest {
-    NextPlayerTest() {
-        standin::registerPaymentCompanies(world);
-        container().add<SystemBrowser>(Scope::application, [this] { return browser; });
-        container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
-        enterPlayingGround();
-        user = container().resolve<UserService>();
-    }
+struct NextPlayerTest : PayingScreenTest {
+    NextPlayerTest() { user = container().resolve<UserService>(); }
     void begin() {
         signIn(ann);
         advance(5);
@@ -39,7 +31,6 @@ struct NextPlayerTest : PlayingScreenTest {
                                               .balance = 20,
                                               .privateProfile = {{"state", "NY"}}});
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
-    std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
     std::shared_ptr<UserService> user;
 };
 

@@ -45,10 +45,6 @@ struct PermissionsTest : PlayingScreenTest {
         tapAndWait("Menu");
         tapAndWait("Permissions");
     }
-    void tapAndWait(const std::string& name) {
-        tap(name);
-        advance(2);
-    }
 
     static constexpr auto needed = "You will need to enable location to use Corvane.";
     static constexpr auto refused =

@@ -31,10 +31,6 @@ struct StatsScreenTest : PlayingScreenTest {
         show(NavigationStackView{.root = screen});
         advance(2);
     }
-    void tapAndWait(const std::string& name) {
-        tap(name);
-        advance(2);
-    }
 
     standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15550000001"});
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15550000002"});

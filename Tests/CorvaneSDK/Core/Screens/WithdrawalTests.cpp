@@ -2,9 +2,7 @@
 #include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "StandIn/PaymentCompanies.hpp"
-#include "StandIn/WillingOwner.hpp"
-#include "Tests/Support/PlayingScreenTest.hpp"
+#include "Tests/Support/PayingScreenTest.hpp"
 
 namespace corvane {
 
@@ -12,12 +10,8 @@ namespace {
 
 using Choice = standin::PaymentPages::Choice;
 
-struct WithdrawalScreenTest : PlayingScreenTest {
+struct WithdrawalScreenTest : PayingScreenTest {
     WithdrawalScreenTest() {
-        standin::registerPaymentCompanies(world);
-        container().add<SystemBrowser>(Scope::application, [this] { return browser; });
-        container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
-        enterPlayingGround();
         container().resolve<UserService>();
         ann.privateProfile = {{"first_name", "Ann"}, {"last_name", "Lee"}, {"address", "1 Main St"},
                               {"city", "Chicago"},   {"state", "IL"},      {"zip", "60613"}};
@@ -40,7 +34,6 @@ struct WithdrawalScreenTest : PlayingScreenTest {
     const std::string payPal = "$1.50 Flat Fee | Instant Transfer!";
     standin::Player& ann =
         world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 80});
-    std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
 };
 
 TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCent) {

@@ -16,10 +16,6 @@ struct YourContestsTest : ContestsTest {
         hits.status = "CLOSED_TIE";
     }
     void open() { ContestsTest::open({"", UserStatsYourContestsView{}}); }
-    void tapAndWait(const std::string& name) {
-        tap(name);
-        advance(1);
-    }
     std::string shown() {
         return std::string(shows("Darts") ? "game " : "") + (shows("M. Reyes") ? "sport " : "");
     }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "StandIn/PaymentCompanies.hpp"
+#include "StandIn/PaymentPages.hpp"
+#include "StandIn/WillingOwner.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+// A person with money to move: the payment companies are there, the browser in which they agree, and a device that knows
+// its owner.
+struct PayingScreenTest : PlayingScreenTest {
+    PayingScreenTest() {
+        standin::registerPaymentCompanies(world);
+        container().add<SystemBrowser>(Scope::application, [this] { return browser; });
+        container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
+        enterPlayingGround();
+    }
+
+    std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
+};
+
+}  // namespace corvane
