@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
 #include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
@@ -21,11 +22,6 @@ View TournamentAttemptView::body(Context&) const {
         });
     };
     View none = text("No finished attempts yet.").foregroundColor(CorvaneColor::onSurfaceVariant);
-    View explanation = (text("This tournament is replayable. ") + text("Learn more.").underline())
-                           .font(CorvaneFont::bodySmall)
-                           .foregroundColor(CorvaneColor::onSurfaceVariant)
-                           .contentShape()
-                           .onTap(action);
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 16},
                   {
                       text("YOUR ATTEMPTS").font(CorvaneFont::sectionHeader),
@@ -35,7 +31,7 @@ View TournamentAttemptView::body(Context&) const {
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .foregroundColor(CorvaneColor::onSurface)
                           .background(roundedRectangle(24).fill(CorvaneColor::surface)),
-                      explanation,
+                      learnMore("This tournament is replayable. ", action),
                   })
         .frame({.maxWidth = infinity, .alignment = Alignment::leading});
 }

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
 
 namespace corvane {
 
@@ -82,15 +83,10 @@ View TournamentLeaderboard::body(Context&) const {
     std::vector<Participant> best = rows;
     if (standsApart) best.pop_back();
 
-    View explanation = (text("Payout structure, fees, and ties. ") + text("Learn more.").underline())
-                           .font(CorvaneFont::bodySmall)
-                           .foregroundColor(CorvaneColor::onSurfaceVariant)
-                           .contentShape()
-                           .onTap(action);
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 12},
                   {
                       text("Leaderboard").font(CorvaneFont::sectionHeader),
-                      isOver ? explanation : View(),
+                      isOver ? learnMore("Payout structure, fees, and ties. ", action) : View(),
                       isOver ? columnTitles(tournament) : View(),
                       vstack({.spacing = 0},
                              {

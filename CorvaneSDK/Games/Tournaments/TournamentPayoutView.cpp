@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
 #include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
@@ -26,11 +27,6 @@ View TournamentPayoutView::body(Context&) const {
                           text(tier.valueText(tournament.rewardType)).font(CorvaneFont::body(Weight::medium)),
                       });
     };
-    View explanation = (text("Payout structure, fees, and ties. ") + text("Learn more.").underline())
-                           .font(CorvaneFont::bodySmall)
-                           .foregroundColor(CorvaneColor::onSurfaceVariant)
-                           .contentShape()
-                           .onTap(action);
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 16},
                   {
                       text("Payout").font(CorvaneFont::sectionHeader),
@@ -39,7 +35,7 @@ View TournamentPayoutView::body(Context&) const {
                           .padding(24)
                           .foregroundColor(CorvaneColor::onSurface)
                           .background(outline.fill(CorvaneColor::surface)),
-                      explanation,
+                      learnMore("Payout structure, fees, and ties. ", action),
                   })
         .frame({.maxWidth = infinity, .alignment = Alignment::leading});
 }
