@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <cmath>
 #include <cstring>
 
 namespace platform {
@@ -65,6 +66,8 @@ std::vector<Rect> Stage::update(const Rect& where) {
     scene.nextFrame();
     float scaleX = 1, scaleY = 1;
     SDL_RenderGetScale(renderer, &scaleX, &scaleY);
+    frame.x = std::round(frame.x * scaleX) / scaleX;
+    frame.y = std::round(frame.y * scaleY) / scaleY;
     double scale = frame.width * scaleX / scene.size().width;
     if (!surface || surface->size() != scene.size() || std::abs(surface->scale() - scale) > 0.001) {
         surface.emplace(scene.size(), scale);
@@ -89,8 +92,13 @@ std::vector<Rect> Stage::update(const Rect& where) {
 }
 
 void Stage::copy() {
-    const SDL_FRect target{float(frame.x), float(frame.y), float(frame.width), float(frame.height)};
-    if (texture) SDL_RenderCopyF(renderer, texture.get(), nullptr, &target);
+    if (!texture) return;
+    // Pixel for pixel. Stretched by a fraction of one, the picture would lose a line.
+    float scaleX = 1, scaleY = 1;
+    SDL_RenderGetScale(renderer, &scaleX, &scaleY);
+    const SDL_FRect target{float(frame.x), float(frame.y), float(surface->width()) / scaleX,
+                           float(surface->height()) / scaleY};
+    SDL_RenderCopyF(renderer, texture.get(), nullptr, &target);
 }
 
 void Stage::upload(const std::vector<Rect>& changed) {

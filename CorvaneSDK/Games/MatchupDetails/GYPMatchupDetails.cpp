@@ -66,6 +66,16 @@ View beforeTheEnd(const Model& model, const GYPMatchupTexts& texts) {
         .padding(Edge::vertical, 32);
 }
 
+View splash() {
+    return image("lets_play")
+        .resizable()
+        .scaledToFit()
+        .padding()
+        .frame({.maxWidth = infinity, .maxHeight = infinity})
+        .background(View(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
+        .transition(Transition::opacity());
+}
+
 struct Details : Component<Details> {
     Model model;
     CorvaneMatchup matchup;
@@ -82,17 +92,7 @@ struct Details : Component<Details> {
         const View content = matchup.isClosed() ? View(MatchupOutcome{.model = model, .texts = texts})
                                                 : beforeTheEnd(model, texts);
         return scrollView(content.frame({.maxWidth = infinity}))
-            .safeAreaInset(Edge::bottom, MatchupFooter{.model = model, .texts = texts})
-            .overlay(model->showLetsPlay() ? splash() : View());
-    }
-    static View splash() {
-        return image("lets_play")
-            .resizable()
-            .scaledToFit()
-            .padding()
-            .frame({.maxWidth = infinity, .maxHeight = infinity})
-            .background(View(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
-            .transition(Transition::opacity());
+            .safeAreaInset(Edge::bottom, MatchupFooter{.model = model, .texts = texts});
     }
 };
 
@@ -156,6 +156,7 @@ struct MatchupScreen : Component<MatchupScreen> {
             .title = NavText{.text = "MATCHUP DETAILS"},
             .trailing = options(model),
             .content = content.frame({.maxHeight = infinity, .alignment = Alignment::top})}
+            .overlay(model->showLetsPlay() ? splash() : View())
             .apply(covers, model)
             .apply(onFloodlitGround);
     }

@@ -77,6 +77,23 @@ TEST_F(StageTest, DrawsTheSceneInItsFrameAndTakesTouchesThere) {
     EXPECT_EQ(pixel(150, 50), 0xFFFFFFFFu);
 }
 
+struct Stripes : Component<Stripes> {
+    View body(Context&) const {
+        return vstack({.spacing = 0}, {forEach(61, [](int row) {
+                          return View(row % 2 ? Color::white : Color::black).frame({.height = 1});
+                      })});
+    }
+};
+
+TEST_F(StageTest, NoLineIsLostWhereTheFrameEndsWithinAPixel) {
+    Scene scene(Stripes(), {50, 61}, {});
+    Stage stage(renderer, scene);
+    mainQueue().settle();
+    stage.draw({0, 0.4, 50, 60.2});
+    SDL_RenderPresent(renderer);
+    for (int row = 0; row < 61; ++row) EXPECT_EQ(pixel(25, row), row % 2 ? 0xFFFFFFFF : 0xFF000000) << row;
+}
+
 struct Fading : Component<Fading> {
     View body(Context& context) const {
         auto shown = context.state(false);
