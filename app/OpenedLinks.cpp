@@ -21,6 +21,7 @@ struct TheGame {
     RunningInstance instance{appFolders().support.path() / "running"};
     AnyCancellable opening = instance.opened.publisher().sink([](const std::string& link) {
         PG_ComeToFront();
+        PortraitWindowPresenter::shared()->comeToFront();  // the keys belong to what stands above the game
         openLink(link);
     });
 };

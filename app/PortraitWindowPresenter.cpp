@@ -114,6 +114,10 @@ Scene* PortraitWindowPresenter::scene() const {
     return window ? &window->scene : nullptr;
 }
 
+void PortraitWindowPresenter::comeToFront() {
+    if (window) SDL_RaiseWindow(window->window);
+}
+
 void PortraitWindowPresenter::draw() {
     if (window) window->draw();
 }

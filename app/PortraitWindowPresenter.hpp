@@ -30,6 +30,7 @@ class PortraitWindowPresenter : public platform::Object, public Shared<PortraitW
     void dismiss(int tag, const platform::Action& completion = {});
     bool isPresenting() const { return window != nullptr; }
     platform::Scene* scene() const;  // what is shown, if anything
+    void comeToFront();
 
     // --- For whoever draws the game's window and gets its events ---
 
