@@ -198,7 +198,7 @@ bool Stage::roll() {
     return moved;
 }
 
-// As the mouse wheel does in the middle of the screen.
+// As the mouse wheel does.
 bool Stage::scrollByKey(int code) {
     const Size room = scene.size();
     const Point page{0, 0.8 * room.height};
@@ -210,9 +210,12 @@ bool Stage::scrollByKey(int code) {
     if (code == SDLK_PAGEUP) way = page;
     if (code == SDLK_PAGEDOWN) way = page * -1;
     if (way == Point()) return false;
-    wheeled.position = Rect({}, room).center();
-    wheeled.delta += way;
-    return roll();
+    // A sheet leaves the middle free.
+    for (double height : {0.5, 0.75, 0.25}) {
+        wheeled = {Rect({}, room).at({0.5, height}), wheeled.delta + way};
+        if (roll()) return true;
+    }
+    return false;
 }
 
 void Stage::endPinch() {
