@@ -72,6 +72,10 @@ class Overlay : public GameOverlay {
             return true;
         }
         auto& alert = AlertPresenter::shared()->alert;
+        if (!alert() && key == SDLK_F2) {
+            if (!statistics->isPaused()) LaunchButtonView().press();
+            return true;
+        }
         if (!alert() && key == SDLK_TAB) {
             const bool isLast =
                 statistics->shownTournament() + 1 >= std::ssize(statistics->activeTournaments());

@@ -8,14 +8,15 @@ namespace diamondel {
 
 using namespace platform;
 
+void LaunchButtonView::press() const {
+    logWinPrizesTapped();
+    viewModel->presentFlowContainer();
+}
+
 View LaunchButtonView::body(Context&) const {
     return hstack({
                       spacer(),
-                      button(image("trophy_icon").resizable().scaledToFit(),
-                             [model = viewModel] {
-                                 logWinPrizesTapped();
-                                 model->presentFlowContainer();
-                             })
+                      button(image("trophy_icon").resizable().scaledToFit(), [*this] { press(); })
                           .accessibilityLabel("Win prizes"),
                   })
         .frame({.height = 75})

@@ -10,6 +10,7 @@ struct LaunchButtonView : platform::Component<LaunchButtonView> {
     std::shared_ptr<GameStatsViewModel> viewModel = GameStatsViewModel::shared();
 
     platform::View body(platform::Context& context) const;
+    void press() const;
 };
 
 }  // namespace diamondel

@@ -166,6 +166,24 @@ TEST_F(ShellTest, AnAlertKeepsTheKeysToItselfUntilItIsAnswered) {
     EXPECT_FALSE(press(SDLK_RETURN));
 }
 
+TEST_F(ShellTest, TheTrophyHasAKeyOfItsOwn) {
+    PG_Open(false);
+    advance(2);
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_F2;
+    const auto opensAfter = [&](auto change) {
+        change();
+        CorvaneOverlayManagerSwift::shared()->overlay()->handle(key);
+        return PortraitWindowPresenter::shared()->isPresenting();
+    };
+    EXPECT_FALSE(opensAfter([] { AlertPresenter::shared()->alert = Alert{"Rain", "The game waits."}; }));
+    AlertPresenter::shared()->alert = std::nullopt;
+    EXPECT_FALSE(opensAfter([&] { statistics().isPaused = true; })) << "the game's menu hides the trophy";
+    EXPECT_TRUE(opensAfter([&] { statistics().isPaused = false; }));
+    PortraitWindowPresenter::shared()->close();
+}
+
 TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirst) {
     for (const char* game : {"HOMERUNS", "STRIKEOUTS", "RUNS"})
         world.backend.add(standin::Tournament{.title = game, .gameId = game, .entries = {{ann.id}}});
