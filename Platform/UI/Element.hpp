@@ -145,7 +145,9 @@ class Element : public std::enable_shared_from_this<Element> {
     virtual void hovered(Node&, bool) const {}
     virtual bool dropped(Node&, const std::string&, Point) const { return false; }
 
-    // Only the focused node is asked.
+    // The tab key stops there, too, although nobody types.
+    virtual bool takesKeys(const Node&) const { return false; }
+    // Only the focused node is asked, or the one at which the tab key has stopped.
     virtual bool focusable(const Node&) const { return false; }
     virtual void focusChanged(Node&, bool) const {}
     virtual bool key(Node&, const KeyEvent&) const { return false; }

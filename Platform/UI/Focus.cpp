@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "Platform/UI/ArrowKeys.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Keyboard.hpp"
 #include "Platform/UI/Scene.hpp"
@@ -107,7 +108,8 @@ std::vector<Node*> stopsIn(Node& screen) {
             std::ranges::copy(fieldsIn(node), std::back_inserter(found));
             return false;
         }
-        if (node.element().focusable(node) || (isButton(node) && !isGround(node))) found.push_back(&node);
+        const bool takesKeys = node.element().focusable(node) || node.element().takesKeys(node);
+        if (takesKeys || (isButton(node) && !isGround(node))) found.push_back(&node);
         return true;
     });
     return found;
@@ -118,10 +120,30 @@ class WayBack : public Modifier {
     using Modifier::Modifier;
 };
 
+class ArrowKeys : public Modifier {
+ public:
+    ArrowKeys(View view, Closure<void(int, int)> step) : Modifier(std::move(view)), step(std::move(step)) {}
+
+    bool takesKeys(const Node& node) const override { return node.environment().enabled; }
+    bool key(Node& node, const KeyEvent& event) const override {
+        const int right = (event.key == Key::right) - (event.key == Key::left);
+        const int down = (event.key == Key::down) - (event.key == Key::up);
+        if ((right == 0 && down == 0) || !takesKeys(node)) return false;
+        step(right, down);
+        return true;
+    }
+
+ private:
+    Closure<void(int, int)> step;
+};
+
 }  // namespace
 
 View wayBack(const View& button) {
     return viewOf<WayBack>(button);
+}
+View arrowKeys(const View& view, const Closure<void(int, int)>& step) {
+    return viewOf<ArrowKeys>(view, step);
 }
 
 View Modifiers::focusArea() const {
@@ -180,14 +202,17 @@ bool Scene::key(const KeyEvent& event) {
     if (event.key == Key::tab) return goToNextStop(event.shift);
     if (focus) return focus->element().key(*focus, event);
     if (event.key == Key::escape) return goBack();
+    if (!aim || !reaches(*aim)) return false;
     const bool presses = event.key == Key::enter || event.key == Key::space;
-    return presses && aim && reaches(*aim) && press(*aim);
+    return presses ? press(*aim) : aim->element().key(*aim, event);
 }
 
 bool Scene::goToNextStop(bool backwards) {
     auto stops = stopsIn(frontmost());
     // What something lies on is passed by; whatever is out of sight is brought there.
-    std::erase_if(stops, [&](Node* stop) { return !stop->element().focusable(*stop) && isCovered(*stop); });
+    std::erase_if(stops, [&](Node* stop) {
+        return isButton(*stop) && !stop->element().focusable(*stop) && isCovered(*stop);
+    });
     if (stops.empty()) return false;
     if (backwards) std::ranges::reverse(stops);
     auto current = std::ranges::find(stops, focus ? focus : aim);

@@ -4,12 +4,15 @@
 
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/ArrowKeys.hpp"
 
 namespace corvane {
 
 View CorvaneSlider::body(Context&) const {
     return geometryReader([this](const Geometry& room) { return track(room.size.width); })
         .frame({.height = thumbSize})
+        .apply(arrowKeys,
+               [this](int right, int down) { value = range.clamp(value() + Decimal(right - down) * step); })
         .apply(paleWhenDisabled)
         .accessibilityIdentifier("corvane_slider");
 }

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/ArrowKeys.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -107,6 +108,11 @@ View Wheel::body(Context& context) const {
         return nearest;
     };
 
+    Closure<void(int)> turnBy = [=, this](int options) {
+        const int next = std::clamp(resting + options, 0, last);
+        if (count > 0 && next != selected) select(next);
+    };
+
     auto option = [=, this](int index) {
         if (!curve.shows(index)) return View();
         return cell(content(index, index == resting), index == resting, showError)
@@ -143,12 +149,8 @@ View Wheel::body(Context& context) const {
                      },
                  .minimumDistance = 0,
                  .precedence = Precedence::high})
-        .apply([&](const View& wheel) {
-            return viewOf<Notches>(wheel, Closure<void(int)>([=, this](int options) {
-                                       const int next = std::clamp(resting + options, 0, last);
-                                       if (count > 0 && next != selected) select(next);
-                                   }));
-        })
+        .apply([&](const View& wheel) { return viewOf<Notches>(wheel, turnBy); })
+        .apply(arrowKeys, [turnBy](int right, int down) { turnBy(right + down); })
         .animation(Animation::standard(), resting)
         .onChange(selected,
                   [known](int chosen) {

@@ -123,6 +123,8 @@ TEST_F(WheelTest, EndsOnWhatItShows) {
         mainQueue().settle();
     }
     expectChosen("Month");
+    for (Key key : {Key::tab, Key::up, Key::up, Key::up, Key::right}) press(key);
+    expectChosen("Week");
 
     owner->value = "Year";
     expectChosen("Year");

@@ -50,6 +50,12 @@ TEST_F(ChoiceTest, ASliderStopsOnWholeSteps) {
         drag(thumb.center(), {50 + to * 2 - thumb.center().x, 0});
         EXPECT_EQ(choice->amount(), amount) << to;
     }
+
+    choice->amount = 95;
+    show(CorvaneSlider{
+        .value = choice->amount, .range = {0, 100}, .step = 5, .trackHeight = 8, .thumbSize = 30});
+    for (Key key : {Key::tab, Key::right, Key::right, Key::left}) press(key);
+    EXPECT_EQ(choice->amount(), 95);
 }
 
 TEST_F(ChoiceTest, ACarouselTellsWhichCardStandsInTheMiddle) {
