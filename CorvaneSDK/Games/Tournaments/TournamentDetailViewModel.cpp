@@ -197,11 +197,20 @@ void TournamentDetailViewModel::joinTournament() {
 
 Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
     const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn});
+    co_await requirePrice(buyIn);
     const auto outcome = co_await attempt.send();
     tournament.refresh();  // also when nobody knows what has come of it
     outcome.answer();
     event->event.send(Event{.kind = Event::Kind::tournamentJoined, .id = id});
     playLetsPlayAnimation();
+}
+
+// Live updates may have been silent, and the backend takes whatever it costs now.
+Async<> TournamentDetailViewModel::requirePrice(Decimal agreed) {
+    const auto latest = co_await fetchMatchup(api, tournamentId, player().id);
+    if (!latest || !latest->tournamentDetails || latest->tournamentDetails->buyInAmount == agreed) co_return;
+    tournament = latest->tournamentDetails;
+    throw APIError("The price has changed meanwhile. Please look again.");
 }
 
 void TournamentDetailViewModel::accountVerified(bool finished) {

@@ -150,6 +150,20 @@ TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedUnderTheirFinger) {
     EXPECT_EQ(ann.balance, Decimal(20)) << "they didn't want to pay yet" << outline();
 }
 
+TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedWhileLiveUpdatesAreSilent) {
+    open(derby);
+    world.backend.muteWebSockets();
+    derby.buyIn = 15;
+    confirm("Buy in");
+    EXPECT_EQ(ann.balance, Decimal(20));
+    EXPECT_TRUE(shows("The price has changed meanwhile. Please look again.")) << outline();
+    tap("OK");
+    advance(1);
+    EXPECT_TRUE(shows("$15.00")) << outline();
+    confirm("Buy in");
+    EXPECT_EQ(ann.balance, Decimal(5)) << outline();
+}
+
 TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
     auto& cup = add({.title = "Cup"});
     ann.balance = 0;
