@@ -134,10 +134,15 @@ FeaturedRow addGames(Backend& backend) {
 }
 
 void addPlaces(Backend& backend) {
-    for (auto& [name, city] :
-         {std::pair("Old Mill Taproom", "Rivers End"), std::pair("The Lucky Dugout", "Harbour Point"),
-          std::pair("Tin Roof Arcade", "Rivers End")})
-        backend.locations.push_back({{"id", newId()},
+    struct Place {
+        const char *id, *name, *city;
+    };
+    // They are still there on the next evening, for whoever has chosen one.
+    for (const auto& [id, name, city] :
+         {Place{"5E0C1D5A-2F0B-4B7E-9C53-0A4D3B1F7A01", "Old Mill Taproom", "Rivers End"},
+          Place{"5E0C1D5A-2F0B-4B7E-9C53-0A4D3B1F7A02", "The Lucky Dugout", "Harbour Point"},
+          Place{"5E0C1D5A-2F0B-4B7E-9C53-0A4D3B1F7A03", "Tin Roof Arcade", "Rivers End"}})
+        backend.locations.push_back({{"id", id},
                                      {"name", name},
                                      {"display_name", std::string(name) + ", " + city},
                                      {"city", city},

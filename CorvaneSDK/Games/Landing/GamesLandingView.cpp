@@ -197,6 +197,10 @@ View GamesLandingView::body(Context& context) const {
         .apply(CorvaneFullScreenCover{.isPresented = model->selectLocation, .content = locations})
         .apply(ConfirmGameCover{
             .gameId = model->selectedGameId, .initialAtStake = initialAtStake, .created = showMatchup})
+        .onChange(to.stack->presentedView().has_value(),
+                  [=](bool isCovered) {
+                      if (!isCovered) model->cameBack();
+                  })
         .apply(corvaneKeyboardToolbar, [] { return View(); })
         .apply(onFloodlitGround);
 }

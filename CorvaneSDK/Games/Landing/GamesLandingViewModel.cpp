@@ -112,6 +112,15 @@ void GamesLandingViewModel::chooseLocation(const std::string& id) {
     locationsArrived();
 }
 
+// On another page of games they may have joined something, or gone elsewhere.
+void GamesLandingViewModel::cameBack() {
+    const auto last = lastLocation();
+    if (hostLocationId().empty() && last && placeId != last->id)
+        chooseLocation(last->id);
+    else if (placeId)
+        featuredItems.refresh();
+}
+
 void GamesLandingViewModel::settle(const std::string& placeId) {
     this->placeId = placeId;
     featuredItems.load();

@@ -47,6 +47,8 @@ class GamesLandingViewModel : public ObservableObject {
     bool showLocationSelector() const;
     void locationSelectorTapped();
     void chooseLocation(const std::string& id);
+    // The player looks at it again, after something that stood in front.
+    void cameBack();
 
     // --- What the page shows ---
 

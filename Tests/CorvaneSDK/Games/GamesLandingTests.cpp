@@ -169,6 +169,18 @@ TEST_F(GamesLandingTest, ThePlayerSaysOnceWhereTheyAre) {
     advance(2);
     EXPECT_FALSE(shows("Hoops")) << outline();
     EXPECT_TRUE(shows("Darts"));
+
+    stack->present(Screen::tournamentLanding({}));
+    advance(2);
+    tap("Lucky Dugout");
+    advance(1);
+    tap("Old Mill");
+    tap("Select");
+    advance(2);
+    stack->dismissPresented();
+    advance(2);
+    EXPECT_TRUE(shows("Old Mill")) << "the page below goes along" << outline();
+    EXPECT_TRUE(shows("Hoops"));
 }
 
 TEST_F(GamesLandingTest, AHostThatKnowsThePlaceAsksNobody) {
