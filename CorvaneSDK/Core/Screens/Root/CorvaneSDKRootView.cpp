@@ -117,6 +117,7 @@ View CorvaneSDKRootView::body(Context& context) const {
         .content = [=] { return NavigationStackView{.root = barrier(*model)}.environment(dismiss); }};
 
     return Visit{.flow = flow, .model = model}
+        .transition(Transition::opacity())  // or the screens of both players would slide about
         .id(model->visit())
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .content = terms,
