@@ -54,12 +54,12 @@ struct Video {
     }
 };
 
-// In half steps: then every part of the window ends on a whole pixel.
-double largestZoom() {
+// In half steps: then every part of the window ends on a whole pixel. On a small display it is as large as fits.
+double largestZoom(bool visible) {
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
+    if (!visible || SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
     const double largest = std::min(room.w / PG_WindowSize.width, room.h / PG_WindowSize.height);
-    return std::max(1.0, std::floor(largest * 2) / 2);
+    return largest < 1 ? largest : std::floor(largest * 2) / 2;
 }
 
 constexpr int unit = 40;  // points: all parts of the window are so many times as large
@@ -128,9 +128,10 @@ struct GameWindow {
     explicit GameWindow(bool visible)
         : visible(visible),
           video(visible),
-          window(made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                       int(PG_WindowSize.width * largestZoom()),
-                                       int(PG_WindowSize.height * largestZoom()), SDL_WINDOW_RESIZABLE))),
+          window(
+              made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    int(PG_WindowSize.width * largestZoom(visible)),
+                                    int(PG_WindowSize.height * largestZoom(visible)), SDL_WINDOW_RESIZABLE))),
           renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))) {
         SDL_SetWindowMinimumSize(window.get(), int(PG_WindowSize.width / 2), int(PG_WindowSize.height / 2));
         fill();
