@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "Platform/Async/MainQueue.hpp"
 #include "Platform/UI/ArrowKeys.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Keyboard.hpp"
@@ -202,9 +203,10 @@ bool Scene::key(const KeyEvent& event) {
     if (event.key == Key::tab) return goToNextStop(event.shift);
     if (focus) return focus->element().key(*focus, event);
     if (event.key == Key::escape) return goBack();
-    if (!aim || !reaches(*aim)) return false;
+    Node* stop = aim();
+    if (!stop) return false;
     const bool presses = event.key == Key::enter || event.key == Key::space;
-    return presses ? press(*aim) : aim->element().key(*aim, event);
+    return presses ? press(*stop) : stop->element().key(*stop, event);
 }
 
 bool Scene::goToNextStop(bool backwards) {
@@ -215,9 +217,13 @@ bool Scene::goToNextStop(bool backwards) {
     });
     if (stops.empty()) return false;
     if (backwards) std::ranges::reverse(stops);
-    auto current = std::ranges::find(stops, focus ? focus : aim);
-    Node* next = current == stops.end() || current + 1 == stops.end() ? stops.front() : *(current + 1);
-    if (next->element().focusable(*next)) {
+    const auto isField = [](Node* stop) { return stop->element().focusable(*stop); };
+    const auto current = std::ranges::find(stops, focus ? focus : aim());
+    // Whoever comes to a form wants to fill it.
+    auto place = current == stops.end() ? std::ranges::find_if(stops, isField) : current + 1;
+    Node* next = place == stops.end() ? stops.front() : *place;
+    pressedAt = -infinity;
+    if (isField(next)) {
         moveFocus(next);
     } else {
         moveFocus(nullptr);
@@ -228,11 +234,22 @@ bool Scene::goToNextStop(bool backwards) {
 
 // --- Buttons by keyboard ---
 
+Node* Scene::aim() const {
+    auto within = std::ranges::find_if(aims, [this](Node* one) { return reaches(*one); });
+    return within == aims.end() ? nullptr : *within;
+}
+
 void Scene::aimAt(Node* button) {
-    if (aim == button) return;
-    for (Node* one : {std::exchange(aim, button), button})
-        if (one) one->lookChanged();
-    if (button) ScrollView::reveal(*button);
+    Node* before = aim();
+    if (before == button) return;
+    if (before) {
+        std::erase(aims, before);
+        before->lookChanged();
+    }
+    if (!button) return;
+    aims.push_back(button);
+    button->lookChanged();
+    ScrollView::reveal(*button);
 }
 
 // Where a finger would have to come down to mean this button.
@@ -249,12 +266,16 @@ bool Scene::isCovered(Node& button) const {
     return Rect({}, button.size).intersects(ScrollView::visiblePart(button)) && !placeToPress(button);
 }
 
-// As a finger does it, with all that stands between a finger and what it must not do.
+// As a finger does it, with all that stands between a finger and what it must not do, such as a second click on what the
+// first one brought there.
 bool Scene::press(Node& button) {
     const auto place = placeToPress(button);
     if (!place) return false;
+    constexpr double aMoment = 0.5;
+    const double now = mainQueue().now();
+    const bool again = now - std::exchange(pressedAt, now) < aMoment;
     const auto hand = touches;  // what it does may end the scene
-    hand->pointer({PointerEvent::Phase::down, *place});
+    hand->pointer({PointerEvent::Phase::down, *place, again});
     hand->pointer({PointerEvent::Phase::up, *place});
     return true;
 }
@@ -274,12 +295,14 @@ bool Scene::goBack() {
     std::erase_if(ways, [&](Node* way) { return !placeToPress(*way); });
     auto way =
         std::ranges::min_element(ways, {}, [](Node* one) { return one->size.width * one->size.height; });
+    pressedAt = -infinity;  // whoever hits it twice wants to go back twice
     return way != ways.end() && press(**way);
 }
 
 void Scene::drawAim(Canvas& canvas) const {
-    if (!aim || !reaches(*aim)) return;
-    const Rect screen = Rect({}, room).inset(2), frame = aim->frameOnScreen().inset(-4);
+    const Node* stop = aim();
+    if (!stop) return;
+    const Rect screen = Rect({}, room).inset(2), frame = stop->frameOnScreen().inset(-4);
     const double left = std::max(frame.x, screen.x), top = std::max(frame.y, screen.y);
     const Path ring = Path::roundedRectangle({left, top, std::min(frame.right(), screen.right()) - left,
                                               std::min(frame.bottom(), screen.bottom()) - top},

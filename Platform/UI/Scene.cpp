@@ -317,7 +317,7 @@ void Scene::runEvents() {
 void Scene::forget(Node& node) {
     if (node.waitsForBuild) std::erase(waiting, &node);
     if (touches) touches->forget(node);
-    if (aim == &node) aim = nullptr;
+    std::erase(aims, &node);
     if (!node.listed) return;
     motions->forget(node);
     std::erase(followers, &node);

@@ -110,6 +110,7 @@ class Scene {
     void buildWaiting();
     void layOut();
     void attendToFocus();
+    Node* aim() const;
     void aimAt(Node* button);
     void drawAim(Canvas& canvas) const;
     bool goToNextStop(bool backwards);
@@ -132,7 +133,8 @@ class Scene {
     std::vector<std::unique_ptr<Node>> leaving;
     Node* focus = nullptr;
     std::optional<Rect> focusRoom;     // in which it was brought into sight
-    Node* aim = nullptr;               // the button that the tab key went to; enter and space press it
+    std::vector<Node*> aims;           // where the tab key has stopped, on each screen that it was on
+    double pressedAt = -infinity;      // by a key
     std::shared_ptr<Touches> touches;  // what it tells may end the scene
     AnyCancellable keyboardDismissals;
     PassthroughSubject<Unit> frames;

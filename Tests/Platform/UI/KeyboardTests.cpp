@@ -48,6 +48,12 @@ TEST_F(TouchTest, WhoHasNoMouseGetsToEachButtonAndBack) {
     EXPECT_EQ(heard(), Log{"paid"}) << "what is covered can't be pressed";
     press(Key::escape);
     EXPECT_FALSE(shows("Pay"));
+    press(Key::enter);
+    EXPECT_FALSE(shows("Pay")) << "it was meant for what stood there before";
+    advance(1);
+    press(Key::enter);
+    EXPECT_TRUE(shows("Pay")) << "the keyboard's place is kept";
+    press(Key::escape);
     press(Key::escape);
     EXPECT_EQ(heard(), Log{"closed"});
 
