@@ -22,7 +22,8 @@ struct GameOptions {
 void PlayGame(const GameOptions& options);
 
 // 32-bit integers that scripts, the engine and whoever watches the game share. Some have a fixed meaning:
-// 2 is the time between two frames in sixtieths of a second, 40 the script that runs when the player quits.
+// 2 is the time between two frames in sixtieths of a second, 96 what has really passed since the last one, 40 the script
+// that runs when the player quits.
 using ScriptVariables = std::array<std::int32_t, 512>;
 ScriptVariables& QuobbVariables();
 

@@ -136,10 +136,38 @@ TEST_F(BallGameTest, NeitherAPictureNorATimeOutChangesWhatBecomesOfABall) {
     });
     press(space, 4.55);
     press(enter, 6);
-    mainQueue().after(6.1, [&] { momentOfTheNextTry = now[QuickHands::moment]; });
+    mainQueue().after(7, [&] { momentOfTheNextTry = now[QuickHands::moment]; });
     playWith({enter, enter, 'x', 'x', 'x', 'x'});
     EXPECT_EQ(outsAfterwards, 1);
-    EXPECT_NEAR(momentOfTheNextTry, 64, 4) << "it is thrown once more";
+    EXPECT_NEAR(momentOfTheNextTry, 58, 6) << "it is thrown once more";
+}
+
+TEST_F(BallGameTest, SavingTakesNothingBack) {
+    constexpr std::size_t strikes = 104, outs = 105, time = 121, flight = 123, hit = 133;
+    constexpr std::int32_t struck = 2;
+    ScriptVariables& now = QuobbVariables();
+    const auto flyOut = [&](std::int32_t outsBefore) {
+        return [&now, outsBefore] {
+            now[QuickHands::phase] = struck;
+            now[time] = now[hit] = 0;
+            now[flight] = 60;
+            now[outs] = outsBefore;
+        };
+    };
+    mainQueue().after(3.9, flyOut(1));
+    std::int32_t outsOfTheSaved = 0, strikesOfTheSaved = 0;
+    mainQueue().after(6.5, [&] {
+        outsOfTheSaved = now[outs];
+        now[QuickHands::phase] = 0;
+        now[strikes] = 2;
+    });
+    mainQueue().after(9.5, [&] { strikesOfTheSaved = now[strikes]; });
+    mainQueue().after(9.9, flyOut(2));
+    playWith({enter, enter, 'x', escape, 's', 'g', escape, 's', 'g', escape, 's', 'g'});
+    EXPECT_EQ(outsOfTheSaved, 2);
+    EXPECT_EQ(strikesOfTheSaved, 2);
+    EXPECT_EQ(now[outs], 0);
+    EXPECT_EQ(now[QuickHands::batting], 1) << "the third out ended the visitors' half";
 }
 
 TEST_F(BallGameTest, AScreenshotShowsTheWholeWindowAndIsShared) {

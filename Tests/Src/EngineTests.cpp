@@ -133,22 +133,26 @@ TEST_F(EngineTest, TheLastKeyIsReadFirstAndTheSixtyFifthIsDropped) {
     EXPECT_EQ(QuobbVariables()[501], 64);
 }
 
-TEST_F(EngineTest, FramesKeepTheirTimeAndCatchUpOnlyOne) {
-    // The app keeps the thread busy for half a second: of the four frames missed one is made up for.
+// Or a busy machine would show the game in slow motion.
+TEST_F(EngineTest, TheTimeOfFramesThatAreLeftOutPassesInTheNextOne) {
     mainQueue().after(0.25, [] { mainQueue().runUntil([] { return false; }, 0.5); });
     play(R"(
         variable pace is 2
+        variable passed is 96
         variable frames is 500
+        variable time is 501
         script opening is 100
             pace = 6
             each frame
                 frames = frames + 1
+                time = time + passed
                 if frames = 20
                     quit
                 end
             end
         end)");
-    EXPECT_NEAR(mainQueue().now(), 2.25, 0.001);
+    EXPECT_NEAR(mainQueue().now(), 2.35, 0.02);
+    EXPECT_NEAR(QuobbVariables()[501] / 60.0, mainQueue().now(), 0.02);
 }
 
 TEST_F(EngineTest, TheMenuHoldsTheGameWhileTheAppGoesOn) {
