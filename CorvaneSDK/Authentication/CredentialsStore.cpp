@@ -3,16 +3,31 @@
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
+#include "Platform/Values/JWT.hpp"
 
 namespace corvane {
 
-// A keyring that is locked removes nothing, and says nothing of it.
-static constexpr auto sessionHasEnded = "sessionHasEnded";
+namespace {
+
+// A keyring that is locked or out of reach goes on holding what it should have dropped or replaced, and says nothing of
+// it. So the settings know whose session it may bring back; the name is empty when it is nobody's.
+constexpr auto playerOfSession = "playerOfSession";
+
+std::string playerOf(const Credentials& credentials) {
+    const auto idToken = JWT::decode(credentials.idToken);
+    return idToken ? idToken->subject().value_or("") : "";
+}
+
+}  // namespace
 
 std::optional<Credentials> CredentialsStore::stored() const {
-    if (latest || userDefaults().boolean(sessionHasEnded)) return latest;
+    const auto player = userDefaults().string(playerOfSession);
+    if (latest || player == "") return latest;
     try {
-        if (auto text = keychain->get(key)) return decoded<Credentials>(JSON::parse(*text));
+        if (const auto text = keychain->get(key)) {
+            auto kept = decoded<Credentials>(JSON::parse(*text));
+            if (!player || player == playerOf(kept)) return kept;
+        }
     } catch (const std::runtime_error&) {
         // Nothing that this program wrote: as good as none.
     }
@@ -21,17 +36,16 @@ std::optional<Credentials> CredentialsStore::stored() const {
 
 void CredentialsStore::store(const Credentials& credentials) {
     latest = credentials;
-    userDefaults().remove(sessionHasEnded);
+    userDefaults().set(playerOfSession, playerOf(credentials));
     keychain->set(key, encoded(credentials).toString(), [](const SecretStoreError& error) {
-        // What it holds instead may be somebody else's.
-        userDefaults().set(sessionHasEnded, true);
+        userDefaults().set(playerOfSession, "");
         logError(std::string("The session ends with the program: ") + error.what(), "Keychain");
     });
 }
 
 void CredentialsStore::clear() {
     latest.reset();
-    userDefaults().set(sessionHasEnded, true);
+    userDefaults().set(playerOfSession, "");
     keychain->remove(key);
 }
 

@@ -289,6 +289,10 @@ TEST_F(AuthenticationServiceTest, ALockedKeyringEndsNoSessionAndBringsNoneBack) 
     restart();
     EXPECT_FALSE(auth()->isSignedIn.value());
     signIn(bob);
+    secrets->set("credentials", credentials);  // as if Bob's had never been taken
+    restart();
+    EXPECT_FALSE(auth()->isSignedIn.value());
+    signIn(bob);
     restart();
     EXPECT_EQ(auth()->userId.value(), bob.id);
 }
