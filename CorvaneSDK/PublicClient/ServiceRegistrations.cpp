@@ -75,6 +75,7 @@ void registerAllServices() {
     services.add<ContestService>(Scope::application);
     services.add<ConvertToCreditService>(Scope::application);
     services.add<CorvaneSnackBarManager>(Scope::application);
+    services.add<CustomerSupportService>(Scope::application);
     services.add<DeeplinkService>(Scope::application);
     services.add<DesktopNews>(Scope::application);
     services.add<EventService>(Scope::application);
@@ -92,7 +93,6 @@ void registerAllServices() {
     services.add<BraintreeService>(Scope::signIn);
     services.add<ComplianceService>(Scope::signIn);
     services.add<CorvaneAPI>(Scope::signIn);
-    services.add<CustomerSupportService>(Scope::signIn);
     services.add<DismissedReminders>(Scope::signIn);
     services.add<FundsService>(Scope::signIn);
     services.add<GraphQLAPI>(Scope::signIn, [] { return makeGraphQLAPI(true); });

@@ -57,7 +57,9 @@ TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
     advance(2);
     EXPECT_TRUE(shows("Please hurry")) << outline();
 
+    close();
     finished(auth()->signOut());
+    EXPECT_TRUE(finished(desk->getAllRequests()).empty()) << "the desk still takes the device for Ann's";
     signIn(bob);
     advance(5);
     open(Screen::contactUs());
