@@ -9,14 +9,15 @@
 // What the SDK asks about the player who is signed in, and how the answers read.
 namespace corvane {
 
-// Nobody when the backend doesn't know the id.
+// Nobody when the backend doesn't know the id, or answers with somebody else's record.
 struct UserFiringQuery {
     std::string id;
 
     GraphSchema::GetUserSubscription subscription() const { return {id}; }
     GraphSchema::PreloadGetUserQuery query() const { return {id}; }
     std::optional<CorvaneUser> map(const GraphSchema::PreloadGetUserQuery::Data& data) const {
-        return model<CorvaneUser>(data.usersByPk());
+        const auto user = data.usersByPk();
+        return user && user->id() == id ? std::optional(CorvaneUser::from(*user)) : std::nullopt;
     }
 };
 

@@ -254,8 +254,9 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
         log->debug("profile image uploaded", category);
 
         // What follows the name is the permission to upload.
-        const size_t name = address.find(".jpeg");
-        update.avatarUrl = address.substr(0, name == std::string::npos ? address.find('?') : name + 5);
+        update.avatarUrl = address.substr(0, address.find('?'));
+        if (const size_t name = update.avatarUrl.find(".jpeg"); name != std::string::npos)
+            update.avatarUrl.resize(name + 5);
         auto answer = co_await api->mutation(update);
         co_return model<CorvaneUser>(answer.updateUsersByPk());
     } catch (const APIError&) {

@@ -114,6 +114,13 @@ TEST_F(UserServiceTest, LoadingEndsASessionThatTheBackendRefuses) {
                               [](auto&) { return JSON::object({{"users_by_pk", nullptr}}); });
          },
          "Failed to retrieve user data, please try again later."},
+        {"the record of somebody else",
+         [&] {
+             world.backend.on({"PreloadGetUser"}, [&](auto&) {
+                 return JSON::object({{"users_by_pk", JSON::object({{"id", bob.id}, {"username", "bob"}})}});
+             });
+         },
+         "Failed to retrieve user data, please try again later."},
         {"tokens refused, and new ones too",
          [&] {
              world.backend.on({"PreloadGetUser"}, [](auto&) -> JSON {
@@ -209,6 +216,14 @@ TEST_F(UserServiceTest, UploadsAnAvatarOnlyWhenTheStorageTakesIt) {
     EXPECT_THROW(finished(user().uploadAvatar(other)), APIError);
     EXPECT_EQ(user().avatarImage.value()->size(), Size(300, 150));
     EXPECT_EQ(ann.profile["avatar_url"], JSON(*stored->avatarURL));
+
+    world.backend.on({"CreatePresignedUploadPost"}, [this](const standin::Call&) {
+        JSON post =
+            JSON::object({{"url", world.backend.address + "/uploads/face?permission=p&as=face.jpeg"}});
+        return JSON::object({{"create_presigned_upload_post", post}});
+    });
+    finished(user().uploadAvatar(other));
+    EXPECT_EQ(ann.profile["avatar_url"], JSON(world.backend.address + "/uploads/face"));
 
     finished(auth()->signOut());
     EXPECT_FALSE(user().avatarImage.value());
