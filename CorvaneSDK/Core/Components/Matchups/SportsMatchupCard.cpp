@@ -169,7 +169,8 @@ View strip(const std::string& words, const std::optional<std::string>& picture, 
     return hstack({
                       line(words),
                       spacer(),
-                      picture ? View(image(*picture).resizable().frame(pictureSize, pictureSize)) : View(),
+                      picture ? View(image(*picture).resizable().tinted().frame(pictureSize, pictureSize))
+                              : View(),
                   })
         .font(CorvaneFont::h6)
         .padding(Edge::horizontal, 16)

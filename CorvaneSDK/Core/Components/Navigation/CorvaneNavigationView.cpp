@@ -46,12 +46,10 @@ struct BarButton : Component<BarButton> {
 // --- The bar ---
 
 View CorvaneNavigationView::body(Context&) const {
-    // What scrolls ends at the bar: most bars are clear, and two texts on one another can't be read.
-    return vstack({.spacing = 0},
-                  {
-                      CorvaneNavigationBarView{.leading = leading, .title = title, .trailing = trailing},
-                      content.frame({.maxWidth = infinity}),
-                  })
+    const View bar = CorvaneNavigationBarView{.leading = leading, .title = title, .trailing = trailing};
+    // What scrolls ends at the bar: most bars are clear, and two texts on one another can't be read. What glows on the
+    // bar shines on the content.
+    return vstack({.spacing = 0}, {bar.zIndex(1), content.frame({.maxWidth = infinity})})
         .frame({.maxHeight = infinity, .alignment = Alignment::top});
 }
 

@@ -127,6 +127,7 @@ View AddCreditCardView::body(Context& context) const {
                                       .checked = model->useMyAccountAddress,
                                       .font = CorvaneFont::h6}
                        .accessibilityIdentifier("useMyAccountAddress")
+                       .disabled(!CorvaneUser::current().hasCompleteProfile())
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                    owner(model, focus),
                    button("CONTINUE", submit)
