@@ -154,7 +154,9 @@ struct Choices : Component<Choices> {
                          .padding(corvaneHorizontal)
                          .padding(Edge::bottom, 60)
                          .frame({.minHeight = screen().size().height, .alignment = Alignment::top})
-                         .background(roundedRectangle(28, Corner::top).fill(CorvaneColor::surfaceDim));
+                         .background(roundedRectangle(28, Corner::top)
+                                         .fill(CorvaneColor::surfaceDim)
+                                         .ignoresSafeArea(Edge::bottom));
         View header =
             LargeHeadshotDisplay{.player = model->selectedPlayer1, .gameSummary = model->gameSummary()}
                 .padding(Edge::horizontal, 60)
