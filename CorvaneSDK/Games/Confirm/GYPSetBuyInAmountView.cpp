@@ -36,6 +36,7 @@ View cash(const Model& model) {
         keyboard().dismiss();
     };
     const bool isShort = model->showInsufficientFundsError();
+    const std::string title = isShort ? "Add Funds" : "Next";
     return vstack({.spacing = 0},
                   {
                       text("Set the Buy in")
@@ -60,8 +61,9 @@ View cash(const Model& model) {
                           .foregroundColor(CorvaneColor::error)
                           .apply(hidden, !isShort)
                           .padding(Edge::bottom, 16),
-                      button(isShort ? "Add Funds" : "Next", next)
+                      button(title, next)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
+                          .id(title + model->atStakeAmount()().toString())  // more needs another touch
                           .padding(Edge::horizontal, corvaneHorizontal)
                           .padding(Edge::bottom, 30),
                   })

@@ -168,6 +168,29 @@ TEST_F(GYPConfirmGameFlowTest, NobodyStakesTwiceOrLeavesBeforeTheyKnow) {
     EXPECT_FALSE(shows("INVITE PLAYERS"));
 }
 
+TEST_F(GYPConfirmGameFlowTest, AFingerStakesOnlyWhatItWasPutOn) {
+    ann.balance = 9;  // the backend suggests 10
+    const struct {
+        const char *button, *next;
+        std::function<void()> news;
+    } cases[] = {
+        {"Add Funds", "$10", [this] { ann.balance = 100; }},
+        {"Next", "$77", [this] { world.backend.configure("CREATE_CONTEST_DEFAULT_AMOUNT", "77"); }},
+    };
+    for (const auto& [button, next, news] : cases) {
+        openBuyIn();
+        const Point place = frame(button).center();
+        scene->pointer({PointerEvent::Phase::down, place});
+        news();
+        world.backend.publish();
+        advance(2);
+        scene->pointer({PointerEvent::Phase::up, place});
+        advance(5);
+        EXPECT_TRUE(shows("Next") && shows(next)) << outline();
+        EXPECT_TRUE(matchups().empty());
+    }
+}
+
 TEST_F(GYPConfirmGameFlowTest, WhatWentWrongIsTold) {
     const auto tryIt = [this](const std::string& told) {
         openBuyIn(25);
