@@ -1,6 +1,10 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 
+#include <algorithm>
+#include <tuple>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 namespace corvane {
 
@@ -71,6 +75,30 @@ MoneyTerms AcceptGame::terms() const {
     const auto side = matchup.group(matchup.creatorId);
     const auto creator = side ? side->participant(matchup.creatorId) : Found<CorvaneMatchupParticipant>();
     return {.context = LocationCheckContext::freeToPlay, .costs = creator ? creator->wager.value_or(0) : 0};
+}
+
+// What decides for a side: whom it backs, by which figure, and what is added to that.
+static std::tuple<std::string, std::string, Decimal> conditionsOf(const CorvaneMatchupGroup& side) {
+    if (const auto& backed = side.professionalPlayerDetails)
+        return {backed->player.id, backed->metric.id, backed->spread};
+    if (const auto& backed = side.professionalTeamDetails)
+        return {backed->team.id, backed->metric.id, backed->spread};
+    return {};
+}
+
+static std::string prizeOf(const CorvaneMatchup& matchup) {
+    const auto reward = matchup.creatorTenantReward();
+    return reward ? reward->rewardId : "";
+}
+
+bool AcceptGame::isStillOffered(const CorvaneMatchup& now) const {
+    const auto hasChanged = [&](const CorvaneMatchupGroup& side) {
+        const auto* same =
+            pointerToFirst(now.participantGroups, [&](const auto& other) { return other.id == side.id; });
+        return same && conditionsOf(*same) != conditionsOf(side);
+    };
+    return AcceptGame{.matchup = now, .groupId = {}}.terms().costs == terms().costs &&
+           prizeOf(now) == prizeOf(matchup) && std::ranges::none_of(matchup.participantGroups, hasChanged);
 }
 
 // All kinds are accepted alike, each by a request of its own.

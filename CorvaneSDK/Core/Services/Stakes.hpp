@@ -51,6 +51,7 @@ struct AcceptGame {
     std::optional<std::string> groupId;  // none where everybody plays for themselves
 
     MoneyTerms terms() const;
+    bool isStillOffered(const CorvaneMatchup& now) const;  // on the same terms
     Async<> send(MoneySender sender) const;
 };
 

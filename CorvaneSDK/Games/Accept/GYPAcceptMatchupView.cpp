@@ -185,7 +185,10 @@ View GYPAcceptMatchupView::body(Context& context) const {
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
                                    .contentView = [=] { return explanation(model, terms); }})
         .apply(AcceptContestFlow{model})
-        .onChange(model->contestAccepted(), [=, this] { accepted(); })
+        .onChange(model->accepting.isLoading(),
+                  [=, this](bool isUnderWay) {
+                      if (!isUnderWay) answered();
+                  })
         .onAppear([=, this] { model->screenViewed(matchup); });
 }
 

@@ -9,7 +9,7 @@ namespace corvane {
 struct GYPAcceptMatchupView : Component<GYPAcceptMatchupView> {
     CorvaneMatchup matchup;  // as it is now
     Action decline;
-    Action accepted;  // the matchup is another one now
+    Action answered;  // whatever has come of it, the matchup may be another one now
 
     View body(Context& context) const;
 };

@@ -84,9 +84,9 @@ struct Details : Component<Details> {
     View body(Context&) const {
         const GYPMatchupTexts texts{matchup};
         const bool canJoin = matchup.userActionState() == MatchupUserActionState::canJoin;
-        // Live updates may be late, and the player has paid.
+        // Live updates may be late, and the player may have paid.
         if (canJoin && !matchup.isClosed())
-            return GYPAcceptMatchupView{.matchup = matchup, .decline = close, .accepted = [model = model] {
+            return GYPAcceptMatchupView{.matchup = matchup, .decline = close, .answered = [model = model] {
                                             model->matchup.refresh();
                                         }};
         const View content = matchup.isClosed() ? View(MatchupOutcome{.model = model, .texts = texts})

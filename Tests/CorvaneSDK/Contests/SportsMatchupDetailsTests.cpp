@@ -156,6 +156,26 @@ TEST_F(SportsMatchupDetailsTest, ALostAnswerToAnAcceptanceIsNoRefusal) {
     EXPECT_TRUE(shows("Matchup Not Confirmed Yet")) << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, NobodyAcceptsTermsThatHaveChangedWhileLiveUpdatesAreSilent) {
+    auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    world.backend.muteWebSockets();
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    matchup.groups[0].spread = 2;
+    matchup.groups[1].spread = -2;
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
+    EXPECT_EQ(matchup.status, "OPEN");
+    tap("Done");
+    advance(1);
+    EXPECT_TRUE(shows("You win if T. Okafor has over 2 more hits than M. Reyes.")) << outline();
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_EQ(matchup.status, "CONFIRMED") << outline();
+}
+
 TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted) {
     auto& matchup = challenge(ann);
     matchup.isPublic = false;

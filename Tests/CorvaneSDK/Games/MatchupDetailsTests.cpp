@@ -79,12 +79,16 @@ TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
 }
 
 TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
-    look(bob);
-    tap("Team 1");
-    world.backend.muteWebSockets();
-    tapAndWait("ACCEPT $5 MATCHUP");
-    EXPECT_EQ(bob.balance, 15);
-    EXPECT_TRUE(shows("You've joined!")) << outline();
+    for (const bool isAnswerLost : {false, true}) {
+        matchup = challenge();
+        look(bob);
+        tap("Team 1");
+        world.backend.muteWebSockets();
+        world.backend.disturb("AcceptRecreationMatchup", {.cut = isAnswerLost});
+        tapAndWait("ACCEPT $5 MATCHUP");
+        EXPECT_TRUE(shows("You've joined!")) << outline();
+    }
+    EXPECT_EQ(bob.balance, 10);
 }
 
 TEST_F(MatchupDetailsTest, NobodyAcceptsAPriceThatHasChangedUnderTheirFinger) {
@@ -174,6 +178,32 @@ TEST_F(MatchupDetailsTest, TheSecondTapStakesNothing) {
     advance(5);
     EXPECT_EQ(world.backend.callsOf("AcceptRecreationMatchup").size(), 1u);
     EXPECT_EQ(bob.balance, 15);
+}
+
+TEST_F(MatchupDetailsTest, NobodyPaysAPriceThatHasChangedWhileLiveUpdatesAreSilent) {
+    look(bob);
+    tap("Team 1");
+    world.backend.muteWebSockets();
+    matchup->stake = 15;
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_EQ(bob.balance, 20);
+    EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
+    tapAndWait("Done");
+    tapAndWait("ACCEPT $15 MATCHUP");
+    EXPECT_EQ(bob.balance, 5) << outline();
+}
+
+TEST_F(MatchupDetailsTest, WhosePlaceWasTakenFindsTheNext) {
+    matchup = challenge("FREE_FOR_ALL");
+    matchup->groups.resize(4);
+    look(bob);
+    world.backend.muteWebSockets();
+    world.backend.join(*matchup, player("cleo"));
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_TRUE(shows("Could not accept matchup. Please try again.")) << outline();
+    tapAndWait("Done");
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_TRUE(shows("You've joined!")) << outline();
 }
 
 TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {

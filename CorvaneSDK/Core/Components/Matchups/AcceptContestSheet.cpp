@@ -38,14 +38,16 @@ std::string termsOf(const MatchupType& contest, const AcceptGame& game) {
 View AcceptContestSheet::body(Context& context) const {
     const auto model = context.owned<AcceptContestViewModel>();
     const auto dismiss = context.environment<DismissAction>();
-    const AcceptGame game = acceptance(contest);
+    const auto& changed = model->changedOffer();
+    const MatchupType offered = changed ? MatchupType(*changed) : contest;
+    const AcceptGame game = acceptance(offered);
     const Decimal stake = game.terms().costs;
     const std::string title =
         stake.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(stake) + " MATCHUP";
     return vstack({.spacing = 20},
                   {
                       text("Are you in?").font(CorvaneFont::sectionHeader).padding(Edge::top, 30),
-                      text(termsOf(contest, game)).font(CorvaneFont::body),
+                      text(termsOf(offered, game)).font(CorvaneFont::body),
                       button(title, [=] { model->accept(game); })
                           .buttonStyle(CorvaneButtonStyle::primary)
                           .disabled(model->accepting.isLoading()),

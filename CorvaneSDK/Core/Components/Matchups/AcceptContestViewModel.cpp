@@ -29,7 +29,9 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
             co_return;
         }
         try {
-            const auto outcome = co_await money->confirm(game).send();
+            const auto attempt = money->confirm(game);
+            co_await requireSameTerms(game);
+            const auto outcome = co_await attempt.send();
             isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
             outcome.answer();
         } catch (const UserStateError& error) {
@@ -46,6 +48,14 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
                   .id = game.matchup.id});
         contestAccepted = true;
     });
+}
+
+// Live updates may have been silent, and the backend takes whatever it costs now.
+Async<> AcceptContestViewModel::requireSameTerms(AcceptGame agreed) {
+    const auto latest = co_await fetchMatchup(api, agreed.matchup.id, user->currentUser.value().id);
+    if (!latest || agreed.isStillOffered(*latest)) co_return;
+    changedOffer = latest;
+    throw APIError("The terms have changed meanwhile. Please look again.");
 }
 
 View AcceptContestFlow::operator()(const View& screen) const {

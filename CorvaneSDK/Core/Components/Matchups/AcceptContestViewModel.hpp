@@ -17,6 +17,7 @@ class AcceptContestViewModel : public ObservableObject {
     Submission accepting{this};
     Published<bool> isDoubtful{this, false};  // whether what went wrong may have gone through all the same
     Published<bool> contestAccepted{this, false};
+    Published<std::optional<CorvaneMatchup>> changedOffer{this};  // not what the player had read
 
     Published<bool> showInsufficientFundsPopup{this, false};
     Published<bool> showAddFundsScreen{this, false};
@@ -24,7 +25,10 @@ class AcceptContestViewModel : public ObservableObject {
     Published<bool> kycPresented{this, false};
 
  private:
+    Async<> requireSameTerms(AcceptGame agreed);
+
     Injected<EventService> events;
+    Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
     Injected<UserService> user;
 };
