@@ -17,6 +17,15 @@ struct PlayingScreenTest : Playing<ScreenTest> {
         tap(name);
         advance(3);
     }
+    // The second click meets whatever is there by then.
+    void doubleClick(const std::string& name, double pause = 0.2) {
+        const Point at = frame(name).center();
+        for (const bool again : {false, true}) {
+            scene->pointer({PointerEvent::Phase::down, at, again});
+            scene->pointer({PointerEvent::Phase::up, at, again});
+            advance(pause);
+        }
+    }
     void restart() {
         close();
         Playing::restart();

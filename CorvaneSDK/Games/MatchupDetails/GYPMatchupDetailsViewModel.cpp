@@ -84,17 +84,19 @@ void GYPMatchupDetailsViewModel::perform(const std::string& message, std::functi
 // of the matchup.
 template <class Request>
 Async<> GYPMatchupDetailsViewModel::send(Request request, std::string failure, std::string refusal) {
-    const AnyCancellable look([this] { matchup.refresh(); });
-    bool isDone = false;
+    bool isDone = false, isLost = false;
     try {
         isDone = co_await api->mutation(std::move(request));
     } catch (const APIError& error) {
         log->error(failure + ": " + error.underlyingError(), category);
-        if (answerWasLost(error))
-            throw std::runtime_error(
-                "We don't know yet whether this went through. The matchup shows it as soon as we do.");
+        isLost = answerWasLost(error);
     }
-    if (!isDone) throw std::runtime_error(refusal);
+    // Until it shows what was done, another tap would do it again.
+    if (isDone) co_return co_await matchup.refreshed();
+    matchup.refresh();
+    throw std::runtime_error(
+        isLost ? "We don't know yet whether this went through. The matchup shows it as soon as we do."
+               : refusal);
 }
 
 void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {
@@ -158,9 +160,11 @@ void GYPMatchupDetailsViewModel::cancelMatchup() {
     });
 }
 
-void GYPMatchupDetailsViewModel::redeemReward() const {
+void GYPMatchupDetailsViewModel::redeemReward() {
     const auto reward = matchup() ? matchup()->creatorTenantReward() : Found<CorvaneReward>();
-    if (rewards->provider && reward) rewards->provider->claimReward(*reward);
+    if (!rewards->provider || !reward) return;
+    claims = claims() + 1;
+    rewards->provider->claimReward(*reward);
 }
 
 }  // namespace corvane

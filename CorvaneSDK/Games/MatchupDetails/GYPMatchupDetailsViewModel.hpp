@@ -42,7 +42,8 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     void ffaSubmitWinningGroup();
     void cancelMatchup();
 
-    void redeemReward() const;
+    void redeemReward();
+    Published<int> claims{this, 0};
     void trackEvent(std::string name) const;  // knows what "{PlayStyle}" is
 
  private:

@@ -38,7 +38,8 @@ View reward(const std::shared_ptr<GYPMatchupDetailsViewModel>& model, const GYPM
                             .padding(Edge::horizontal, 13)
                             .padding(Edge::vertical, 9.5)
                             .overlay(capsule().stroke(Role::onSurface, 1));
-    return button(prize(icon, texts.rewardText(), redeem), [model] { model->redeemReward(); });
+    return button(prize(icon, texts.rewardText(), redeem), [model] { model->redeemReward(); })
+        .id(model->claims());  // a double click claims once
 }
 
 View outcomeCard(const Gradient& ground, const View& picture, const std::string& title,

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -204,6 +205,29 @@ TEST_F(MatchupDetailsTest, WhosePlaceWasTakenFindsTheNext) {
     tapAndWait("Done");
     tapAndWait("ACCEPT $5 MATCHUP");
     EXPECT_TRUE(shows("You've joined!")) << outline();
+}
+
+TEST_F(MatchupDetailsTest, ADoubleClickDoesOneThingHoweverFastTheAnswerIs) {
+    struct Shop : CorvaneRewardProvider {
+        Async<std::vector<CorvaneReward>> availableRewards() override { co_return {}; }
+        void claimReward(const CorvaneReward& reward) override { claimed.push_back(reward.rewardId); }
+        void viewRewards() override {}
+        std::vector<std::string> claimed;
+    };
+    const auto shop = std::make_shared<Shop>();
+    container().resolve<RewardsService>()->provider = shop;
+    matchup->stake = 0;
+    matchup->tenantReward = JSON::object(
+        {{"intent_id", "cap"}, {"title", "A cap"}, {"descriptor", "To be worn"}, {"icon_url", ""}});
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    look(ann);
+    for (const char* button : {"Start Matchup", "I Won!", "REDEEM"}) {
+        doubleClick(button, 0.05);
+        advance(3);
+        EXPECT_FALSE(shows("An Error Occurred")) << button << outline();
+    }
+    EXPECT_EQ(matchup->groups[0].outcome, "WIN");
+    EXPECT_EQ(shop->claimed, std::vector<std::string>{"cap"});
 }
 
 TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {

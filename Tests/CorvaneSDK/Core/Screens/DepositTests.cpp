@@ -215,12 +215,7 @@ TEST_F(DepositTest, ADoubleClickDepositsOnceHoweverFastTheAnswerIs) {
     openFunds();
     tap("$20");
     advance(1);
-    const Point button = frame("Deposit Funds").center();
-    for (const bool again : {false, true}) {
-        scene->pointer({PointerEvent::Phase::down, button, again});
-        scene->pointer({PointerEvent::Phase::up, button, again});
-        advance(0.2);
-    }
+    doubleClick("Deposit Funds");
     advance(5);
     EXPECT_EQ(ann.balance, Decimal(40));
     tap("Deposit Funds");
