@@ -15,6 +15,8 @@ namespace platform {
 
 namespace {
 
+constexpr Animation back = Animation::spring(0.4, 1);
+
 // The nearest offset at which the content still fills the room.
 Point withinReach(Point wanted, Size content, Size room) {
     return {std::clamp(wanted.x, 0.0, std::max(0.0, content.width - room.width)),
@@ -86,7 +88,7 @@ struct ScrollView::Memory : Kept {
         Point from, to;
         double start;
     } glide;
-    AnyCancellable gliding;
+    AnyCancellable gliding, settling;
     Refreshing refreshing;
     double gap = 0;               // above the content, while it is pulled down or refreshed
     bool showsIndicator = false;  // while it moves, and a little longer
@@ -187,6 +189,7 @@ std::shared_ptr<const Environment> ScrollView::surroundings(const Environment& o
 void ScrollView::touched(Node& node, const Touch& touch) const {
     auto& memory = node.kept<Memory>();
     memory.gliding.cancel();
+    memory.settling.cancel();
     if (touch.phase == Touch::Phase::began) return;
     if (touch.phase == Touch::Phase::cancelled) {
         if (memory.beforeDrag) letGo(node, memory.offset, memory.offset);
@@ -204,7 +207,6 @@ void ScrollView::touched(Node& node, const Touch& touch) const {
 }
 
 void ScrollView::letGo(Node& node, Point pulledTo, Point flungTo) const {
-    static constexpr Animation back = Animation::spring(0.4, 1);
     auto& memory = node.kept<Memory>();
     memory.beforeDrag.reset();
     if (auto* refresh = this->refresh(node)) {
@@ -238,7 +240,22 @@ bool ScrollView::scrolled(Node& node, Point delta) const {
     Point before = memory.offset;
     moveTo(node, before - Point{contains(scroll.axis, Axis::horizontal) ? delta.x : 0,
                                 contains(scroll.axis, Axis::vertical) ? delta.y : 0});
-    return !(memory.offset == before);
+    if (memory.offset == before) return false;
+    if (scroll.snap != Snap::none) settle(node, memory.offset - before);
+    return true;
+}
+
+// Once the wheel rests, a little further on its way.
+void ScrollView::settle(Node& node, Point way) {
+    constexpr double untilRest = 0.2, further = 0.4;
+    const auto ahead = [=](double step, double room) {
+        return step == 0 ? 0 : std::copysign(room * further, step);
+    };
+    const Point aim{ahead(way.x, node.size.width), ahead(way.y, node.size.height)};
+    node.kept<Memory>().settling = mainQueue().timer(untilRest, [&node, aim] {
+        const Point rest = node.as<ScrollView>()->restingPlace(node, offset(node) + aim);
+        withAnimation(back, [&] { moveTo(node, rest); });
+    });
 }
 
 Point ScrollView::restingPlace(const Node& node, Point wanted) const {

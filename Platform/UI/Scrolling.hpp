@@ -40,6 +40,7 @@ class ScrollView : public Element {
     struct Memory;
     static Rect window(const Node& node);
     static void glide(Node& node, Point to);
+    static void settle(Node& node, Point way);
     void letGo(Node& node, Point pulledTo, Point flungTo) const;
     const Refresh* refresh(const Node& node) const;
     Point restingPlace(const Node& node, Point wanted) const;

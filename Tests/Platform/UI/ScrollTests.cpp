@@ -259,6 +259,9 @@ TEST_F(ScreenTest, ASnappingStripRestsOnACard) {
     drag("card 1", {-130, 0});
     advance(2);
     EXPECT_NEAR(frame("card 1").center().x, 195, 0.5) << outline();
+    for (int notch = 0; notch < 2; ++notch) scene->scroll({frame("card 1").center(), {-48, 0}});
+    advance(2);
+    EXPECT_NEAR(frame("card 2").center().x, 195, 0.5) << outline();
 }
 
 TEST_F(ScreenTest, LinksOpenInTheirSurroundings) {
