@@ -2,10 +2,13 @@
 
 #include <stdexcept>
 
+#include "CorvaneSDK/Authentication/IdentityClient.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
+
+static constexpr auto wrongCode = "Wrong phone number or verification code.";
 
 // Numbers that nobody owns. Their players sign in with a password, so no message has to be sent.
 static bool isTestPhoneNumber(const std::string& digits) {
@@ -38,7 +41,7 @@ void SDKInitializerViewModel::resendCode() {
 
 void SDKInitializerViewModel::verifyCode() {
     codeEntry.start([this]() -> Async<> {
-        if (code().empty()) throw std::invalid_argument("Wrong phone number or verification code.");
+        if (code().empty()) throw std::invalid_argument(wrongCode);
         co_await signIn();
         completion();
     });
@@ -50,10 +53,17 @@ Async<> SDKInitializerViewModel::sendCode() {
 
 Async<> SDKInitializerViewModel::signIn() {
     const std::string number = digits(phoneNumber());
-    if (isTestPhoneNumber(number))
-        co_await auth->signInWithEmailPassword(number + "@" + settings().testPlayersDomain, code());
-    else
+    if (!isTestPhoneNumber(number)) {
         co_await auth->signInWithPasswordless(formattedPhoneNumber(), code());
+        co_return;
+    }
+    try {
+        co_await auth->signInWithEmailPassword(number + "@" + settings().testPlayersDomain, code());
+    } catch (const AuthenticationError& error) {
+        // The identity service speaks of an address and a password, which nobody has been asked for.
+        if (error.code == "invalid_grant") throw std::invalid_argument(wrongCode);
+        throw;
+    }
 }
 
 std::string SDKInitializerViewModel::formattedPhoneNumber() const {

@@ -150,7 +150,11 @@ TEST_F(SignInTest, NumbersThatNobodyOwnsNeedAPasswordAndNoMessage) {
     showFeed();
     tap("Join");
     advance(1);
-    signInOnScreen("(212) 555-0123", "secret");
+    signInOnScreen("(212) 555-0123", "secre");
+    EXPECT_TRUE(shows("Wrong phone number or verification code.")) << outline();
+    type("t");
+    press(Key::enter);
+    advance(5);
     EXPECT_EQ(signedIn, 1) << outline();
     for (const auto& request : world.identity.requests)
         EXPECT_EQ(request.url.find("/passwordless/start"), std::string::npos);
