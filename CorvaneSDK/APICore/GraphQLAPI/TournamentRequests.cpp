@@ -24,7 +24,10 @@ FeaturedGamePageItem featuredItem(const FeaturedItem& item) {
     const auto group = item.gameGroup();
     const auto fragment = item.game();
     const auto game = fragment ? std::optional(GYPGame::ofTournament(*fragment)) : std::nullopt;
+    // A tile is the same one when the page is loaded again.
+    const auto target = item.tournamentId() ? item.tournamentId() : item.gameId();
     return {
+        .id = target ? *target : UUID::random().toString(),
         .title = group ? group->title() : std::nullopt,
         .description = group ? std::optional(group->description()) : std::nullopt,
         .groupOrder = item.groupOrder(),

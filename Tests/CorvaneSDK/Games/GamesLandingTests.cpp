@@ -382,6 +382,22 @@ TEST_F(GamesLandingTest, AFingerOnOneTournamentNeverJoinsTheNext) {
     EXPECT_FALSE(sprint.entryOf(ann.id)) << outline();
 }
 
+TEST_F(GamesLandingTest, TheTournamentThatIsLookedAtStaysWhenThePageIsLoadedAgain) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
+    auto& sprint = world.backend.add(standin::Tournament{.title = "Sprint"});
+    world.backend.featured = {
+        {.type = "BIG", .tiles = {{.tournamentId = cup.id}, {.tournamentId = sprint.id}}}};
+    open();
+    drag(frame("Cup").center(), {-250, 0});
+    advance(2);
+    const Rect looked = frame("Sprint");
+    stack->present(text("In front"));
+    advance(1);
+    stack->dismissPresented();
+    advance(2);
+    EXPECT_EQ(frame("Sprint"), looked) << outline();
+}
+
 TEST_F(GamesLandingTest, ATournamentThatEndedWhileItWasOpenCantBeJoinedFromThePage) {
     auto& cup = world.backend.add(standin::Tournament{.title = "Cup"});
     world.backend.featured = {{.type = "BIG", .tiles = {{.tournamentId = cup.id}}}};
