@@ -114,7 +114,7 @@ struct Matchups : Deeds {
 
     // Taps, if the same player is still there, and waits for one of the texts that say that it is done.
     Async<> decide(Wish wish, std::string button, std::vector<std::string> signs) {
-        const auto isTheSame = [this, who = player()] { return who && player() == who; };
+        const auto isTheSame = [this, visit = visits] { return player() && visits == visit; };
         co_await ask(std::move(wish), [=, this]() -> Async<> {
             co_await hands.tap(button, isTheSame);
             std::vector<std::string> texts = signs;
@@ -123,6 +123,7 @@ struct Matchups : Deeds {
                                                     "The players have changed meanwhile."};
             texts.insert(texts.end(), refusals.begin(), refusals.end());
             const std::string seen = co_await hands.see(texts);
+            if (!isTheSame()) throw Hands::LostSight("they have been away since");
             if (std::ranges::count(refusals, seen) == 0) co_return;
             if (hands.sees("We don't know yet")) throw Hands::LostSight("nobody knows what has become of it");
             throw Refused();
@@ -233,6 +234,9 @@ struct Matchups : Deeds {
              "Of all stakes $" + held.toString() + " are held, and $" + owed.toString() + " should be");
     }
 
+    void playerChanged() override { visits++; }
+
+    int visits = 0;
     standin::Player& frank = world.backend.add({.username = "frank", .balance = 10'000});
 };
 

@@ -311,13 +311,18 @@ struct RestlessPlayer : Deeds {
         umpire.judgeLoading(hands.scene());
     }
 
-    // Each screen has a door that says so, or a place beside it. A message may stand in front for a while.
+    // Each screen has a door that says so, or a place beside it. A message in front of it can be swiped away.
     Async<> leave() {
         constexpr int mostSteps = 30;
         for (int steps = 0, misses = 0; hands.scene() && steps < mostSteps; ++steps) {
-            const Size room = hands.scene()->size();
-            const Point besideMenu{10, room.height / 2}, besideSheet{room.width / 2, 5};
-            if (!touchDoor()) drag(misses++ % 2 == 0 ? besideSheet : besideMenu, {});
+            const double middle = hands.scene()->size().width / 2;
+            const std::pair<Point, Point> besideSheet{{middle, 5}, {}}, messageAway{{middle, 45}, {0, -100}},
+                besideMenu{{10, hands.scene()->size().height / 2}, {}};
+            const std::pair<Point, Point> ways[] = {besideSheet, besideMenu, messageAway};
+            if (!touchDoor()) {
+                const auto& [from, way] = ways[misses++ % 3];
+                drag(from, way);
+            }
             co_await sleepFor(1.5);
         }
         umpire.judgeWayOut(hands.scene());
