@@ -88,11 +88,13 @@ class FocusArea : public Modifier {
     }
 };
 
-bool isButton(const Node& node) {
+std::optional<Precedence> tapOf(const Node& node) {
     auto gesture = node.element().gesture(node, Rect({}, node.size).center());
-    return gesture && gesture->kind == Gesture::Kind::tap &&
-           gesture->precedence != Precedence::simultaneous && node.environment().enabled &&
-           !Rect({}, node.size).empty();
+    const bool taps = gesture && gesture->kind == Gesture::Kind::tap && node.environment().enabled;
+    return taps && !Rect({}, node.size).empty() ? std::optional(gesture->precedence) : std::nullopt;
+}
+bool isButton(const Node& node) {
+    return tapOf(node).has_value();
 }
 
 // What can be tapped, too, but only as the ground on which fields and buttons stand.
@@ -102,11 +104,19 @@ bool isGround(Node& node) {
 }
 
 // Where the tab key stops. Small signs inside a field, such as the one that empties it, would only be in the way.
-std::vector<Node*> stopsIn(Node& screen) {
+std::vector<Node*> stopsIn(Node& subtree) {
     std::vector<Node*> found;
-    visitWithinReach(screen, [&](Node& node) {
+    visitWithinReach(subtree, [&](Node& node) {
         if (node.as<FocusArea>()) {
             std::ranges::copy(fieldsIn(node), std::back_inserter(found));
+            return false;
+        }
+        // Who only hears of taps beside others is a button when there are no others.
+        if (tapOf(node) == Precedence::simultaneous) {
+            if (&node == &subtree) return true;
+            auto inside = stopsIn(node);
+            if (inside.empty() && !isGround(node)) inside = {&node};
+            std::ranges::copy(inside, std::back_inserter(found));
             return false;
         }
         const bool takesKeys = node.element().focusable(node) || node.element().takesKeys(node);
@@ -218,9 +228,13 @@ bool Scene::goToNextStop(bool backwards) {
     if (stops.empty()) return false;
     if (backwards) std::ranges::reverse(stops);
     const auto isField = [](Node* stop) { return stop->element().focusable(*stop); };
-    const auto current = std::ranges::find(stops, focus ? focus : aim());
-    // Whoever comes to a form wants to fill it.
-    auto place = current == stops.end() ? std::ranges::find_if(stops, isField) : current + 1;
+    Node* from = focus ? focus : aim();
+    auto place = std::ranges::find(stops, from);
+    if (place != stops.end())
+        ++place;
+    else  // it has opened up and shows buttons of its own; and whoever comes to a form wants to fill it
+        place =
+            std::ranges::find_if(stops, [&](Node* stop) { return from ? from->holds(stop) : isField(stop); });
     Node* next = place == stops.end() ? stops.front() : *place;
     pressedAt = -infinity;
     if (isField(next)) {
@@ -253,16 +267,16 @@ void Scene::aimAt(Node* button) {
 }
 
 // Where a finger would have to come down to mean this button.
-std::optional<Point> Scene::placeToPress(Node& button) const {
+std::optional<Point> Scene::placeToPress(const Node& button) const {
     constexpr double parts[] = {0.5, 0.25, 0.75, 0.05, 0.95};
     const Rect frame = button.frameOnScreen();
     for (double down : parts)
         for (double across : parts)
-            if (Point at = frame.at({across, down}); touches->tappedAt(at) == &button) return at;
+            if (Point at = frame.at({across, down}); touches->wouldTap(button, at)) return at;
     return std::nullopt;
 }
 
-bool Scene::isCovered(Node& button) const {
+bool Scene::isCovered(const Node& button) const {
     return Rect({}, button.size).intersects(ScrollView::visiblePart(button)) && !placeToPress(button);
 }
 
@@ -301,7 +315,7 @@ bool Scene::goBack() {
 
 void Scene::drawAim(Canvas& canvas) const {
     const Node* stop = aim();
-    if (!stop) return;
+    if (!stop || (isButton(*stop) && isCovered(*stop))) return;
     const Rect screen = Rect({}, room).inset(2), frame = stop->frameOnScreen().inset(-4);
     const double left = std::max(frame.x, screen.x), top = std::max(frame.y, screen.y);
     const Path ring = Path::roundedRectangle({left, top, std::min(frame.right(), screen.right()) - left,

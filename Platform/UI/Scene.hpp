@@ -114,8 +114,8 @@ class Scene {
     void aimAt(Node* button);
     void drawAim(Canvas& canvas) const;
     bool goToNextStop(bool backwards);
-    std::optional<Point> placeToPress(Node& button) const;
-    bool isCovered(Node& button) const;
+    std::optional<Point> placeToPress(const Node& button) const;
+    bool isCovered(const Node& button) const;
     bool press(Node& button);
     bool goBack();
     void runEvents();

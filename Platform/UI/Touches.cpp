@@ -233,15 +233,16 @@ DragValue Touches::dragOf(const Node& node) const {
     return drag;
 }
 
-Node* Touches::tappedAt(Point at) const {
-    Node* meant = nullptr;
+bool Touches::wouldTap(const Node& button, Point at) const {
+    const Node* meant = nullptr;
     for (Node* node = scene.hit(at); node; node = node->outer()) {
         auto gesture = node->element().gesture(*node, node->inside(at));
         if (!gesture || gesture->kind != Gesture::Kind::tap || !node->environment().enabled) continue;
-        if (gesture->precedence == Precedence::simultaneous) continue;
-        if (!meant || gesture->precedence == Precedence::high) meant = node;
+        const bool beside = gesture->precedence == Precedence::simultaneous;
+        if (beside && node == &button) return !meant;
+        if (!beside && (!meant || gesture->precedence == Precedence::high)) meant = node;
     }
-    return meant;
+    return meant == &button;
 }
 
 bool Touches::scroll(const ScrollEvent& event) {

@@ -20,8 +20,8 @@ class Touches {
     bool scroll(const ScrollEvent& event);
     bool pinch(const PinchEvent& event);
     void forget(const Node& node);
-    // Whom a tap there would mean.
-    Node* tappedAt(Point at) const;
+    // Whether a tap there would mean this view, and nothing inside of it or in front.
+    bool wouldTap(const Node& button, Point at) const;
 
     Carrying carrying;
 

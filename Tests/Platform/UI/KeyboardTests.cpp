@@ -62,4 +62,14 @@ TEST_F(TouchTest, WhoHasNoMouseGetsToEachButtonAndBack) {
     EXPECT_EQ(heard(), Log{"Ticket 0"}) << "whoever takes the mouse has left the keyboard's place";
 }
 
+TEST_F(TouchTest, TheTabKeyStopsAtWhatHearsOfTapsOnlyIfNothingInItDoes) {
+    const auto hears = [&](const View& view, const std::string& name) {
+        return view.onTap(Precedence::simultaneous, note(name));
+    };
+    show(
+        vstack({hears(text("Card"), "card"), hears(vstack({button("Details", note("details"))}), "around")}));
+    for (Key key : {Key::tab, Key::enter, Key::tab, Key::enter, Key::tab, Key::enter}) press(key);
+    EXPECT_EQ(heard(), (Log{"card", "details", "around", "card"}));
+}
+
 }  // namespace platform

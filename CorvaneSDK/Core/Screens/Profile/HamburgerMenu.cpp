@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/DebugMenu/DebugMenu.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -76,7 +77,8 @@ View HamburgerMenu::body(Context& context) const {
                            .background(View(CorvaneColor::background).ignoresSafeArea())
                            .onDrag(away)
                            .transition(Transition::move(Edge::trailing));
-    const View ground = View(dimming).ignoresSafeArea().onTap(close).transition(Transition::opacity());
+    const View ground =
+        View(dimming).ignoresSafeArea().onTap(close).apply(wayBack).transition(Transition::opacity());
     return zstack(Alignment::topTrailing, {isShowing() ? ground : View(), isShowing() ? panel : View()});
 }
 
