@@ -66,6 +66,16 @@ Sound load(const std::filesystem::path& file) {
     return sound;
 }
 
+// Nothing is heard of a file that is damaged, and the game goes on.
+Sound loadOrSilence(const std::filesystem::path& file) {
+    try {
+        return load(file);
+    } catch (const std::exception& problem) {
+        platform::logError("No sound from " + file.string() + ": " + problem.what(), "Game");
+        return {};
+    }
+}
+
 // Nobody else may look at the channels while this lives.
 struct Locked {
     Locked() { SDL_LockAudioDevice(mixer().device); }
@@ -99,7 +109,7 @@ void PA_Play(const std::string& name) {
     if (!std::filesystem::exists(file)) throw std::invalid_argument("there is no sound \"" + name + "\"");
     if (!mixer().device) return;
     auto known = mixer().sounds.find(name);
-    if (known == mixer().sounds.end()) known = mixer().sounds.emplace(name, load(file)).first;
+    if (known == mixer().sounds.end()) known = mixer().sounds.emplace(name, loadOrSilence(file)).first;
     const Locked locked;
     auto channel = std::ranges::find_if(mixer().channels, &Channel::isFree);
     if (channel != mixer().channels.end()) *channel = {.sound = &known->second};

@@ -142,6 +142,15 @@ TEST_F(BallGameTest, NeitherAPictureNorATimeOutChangesWhatBecomesOfABall) {
     EXPECT_NEAR(momentOfTheNextTry, 58, 6) << "it is thrown once more";
 }
 
+TEST_F(BallGameTest, WhoHammersTheKeyThrowsBadly) {
+    constexpr std::size_t miss = 146;
+    auto hammering = mainQueue().repeating(0.04, [] {
+        if (engine().currentRoom == 4) PK_QueueKey(enter);
+    });
+    playWith({enter, enter, 'x', 'x', 'x'});
+    EXPECT_GT(QuobbVariables()[miss], 10);
+}
+
 TEST_F(BallGameTest, SavingTakesNothingBack) {
     constexpr std::size_t strikes = 104, outs = 105, time = 121, flight = 123, hit = 133;
     constexpr std::int32_t struck = 2;
