@@ -169,8 +169,13 @@ struct GameWindow {
             if (visible) SDL_RenderPresent(renderer.get());
             return;
         }
+        // The display ends the program when it is sent what lies outside the window, as in one that is very small.
+        const SDL_Rect whole{0, 0, filled.x, filled.y};
         std::vector<SDL_Rect> pixels;
-        for (const Rect& part : changed) pixels.push_back(draw(part));
+        for (const Rect& part : changed) {
+            SDL_Rect drawn = draw(part);
+            if (SDL_IntersectRect(&drawn, &whole, &drawn)) pixels.push_back(drawn);
+        }
         if (!visible || pixels.empty()) return;
         // The renderer draws on the window's own surface.
         SDL_RenderFlush(renderer.get());
