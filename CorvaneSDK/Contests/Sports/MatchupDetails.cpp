@@ -179,9 +179,14 @@ struct DetailsScreen : Component<DetailsScreen> {
 View MatchupDetails::body(Context& context) const {
     const LeaveAction close(context);
     const auto around = context.environment<NavigationStack>();
-    return NavigationStackView{
-        .root = DetailsScreen{
-            .model = context.owned<MatchupDetailsViewModel>(matchupId), .around = around, .close = close}};
+    const Model model = context.owned<MatchupDetailsViewModel>(matchupId);
+    if (const auto& matchup = model->matchup()) {
+        using enum CorvaneMatchupType;
+        // A link can name any matchup, and only its own details tell what it costs.
+        if (matchup->type == recreationalGame || matchup->type == tournament)
+            return Screen::matchupDetails(matchupId).view;
+    }
+    return NavigationStackView{.root = DetailsScreen{.model = model, .around = around, .close = close}};
 }
 
 // --- Previews ---

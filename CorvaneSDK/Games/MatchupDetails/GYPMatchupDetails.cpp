@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
@@ -166,8 +167,12 @@ struct MatchupScreen : Component<MatchupScreen> {
 
 View GYPMatchupDetails::body(Context& context) const {
     const LeaveAction close(context);
-    return NavigationStackView{
-        .root = MatchupScreen{.model = context.owned<GYPMatchupDetailsViewModel>(matchupId), .close = close}};
+    const Model model = context.owned<GYPMatchupDetailsViewModel>(matchupId);
+    // A link can name any matchup, and only its own details tell what it costs.
+    const auto& matchup = model->matchup();
+    if (matchup && matchup->type != CorvaneMatchupType::recreationalGame)
+        return Screen::matchupDetails(matchupId).view;
+    return NavigationStackView{.root = MatchupScreen{.model = model, .close = close}};
 }
 
 // --- Previews ---

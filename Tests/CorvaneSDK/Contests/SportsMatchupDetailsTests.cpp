@@ -176,6 +176,23 @@ TEST_F(SportsMatchupDetailsTest, NobodyAcceptsTermsThatHaveChangedWhileLiveUpdat
     EXPECT_EQ(matchup.status, "CONFIRMED") << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, ALinkThatCallsAMatchupAnotherKindHidesNoStake) {
+    const auto& matchup = challenge(bob, 5);
+    open(Screen::gypContestDetails(matchup.id));
+    tap("ACCEPT MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("ACCEPT $5 MATCHUP")) << outline();
+    EXPECT_EQ(ann.balance, 20);
+
+    const auto& cup = world.backend.add(standin::Tournament{.title = "Cup", .buyIn = 5});
+    const auto& darts = world.backend.matchups.emplace_back(
+        standin::Matchup{.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {bob.id}}, {}}});
+    for (const auto& [id, sign] : {std::pair(cup.id, "Cup"), {darts.id, "bob challenges you!"}}) {
+        open(Screen::contestDetails(id));
+        EXPECT_TRUE(shows(sign)) << outline();
+    }
+}
+
 TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted) {
     auto& matchup = challenge(ann);
     matchup.isPublic = false;
