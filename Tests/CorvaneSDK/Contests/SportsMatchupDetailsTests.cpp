@@ -154,6 +154,12 @@ TEST_F(SportsMatchupDetailsTest, ALostAnswerToAnAcceptanceIsNoRefusal) {
     tap("ACCEPT $5 MATCHUP");
     advance(2);
     EXPECT_TRUE(shows("Matchup Not Confirmed Yet")) << outline();
+    tap("Done");
+    advance(1);
+    ann.balance = 0;  // they have paid, and need no more
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("Matchup accepted!")) << outline();
 }
 
 TEST_F(SportsMatchupDetailsTest, NobodyAcceptsTermsThatHaveChangedWhileLiveUpdatesAreSilent) {

@@ -29,11 +29,11 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
             co_return;
         }
         try {
-            const auto attempt = money->confirm(game);
-            co_await requireSameTerms(game);
-            const auto outcome = co_await attempt.send();
-            isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
-            outcome.answer();
+            if (!co_await isIn(game)) {
+                const auto outcome = co_await money->confirm(game).send();
+                isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
+                outcome.answer();
+            }
         } catch (const UserStateError& error) {
             if (error.kind == UserStateError::Kind::insufficientFunds)
                 showInsufficientFundsPopup = true;
@@ -50,10 +50,14 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
     });
 }
 
-// Live updates may have been silent, and the backend takes whatever it costs now.
-Async<> AcceptContestViewModel::requireSameTerms(AcceptGame agreed) {
-    const auto latest = co_await fetchMatchup(api, agreed.matchup.id, user->currentUser.value().id);
-    if (!latest || agreed.isStillOffered(*latest)) co_return;
+// Live updates may have been silent. The backend takes whatever it costs now, and refuses whoever is in already, perhaps
+// since an attempt whose answer was lost.
+Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
+    const std::string player = user->currentUser.value().id;
+    const auto latest = co_await fetchMatchup(api, agreed.matchup.id, player);
+    if (user->currentUser.value().id != player) throw Abandoned();
+    if (latest && latest->isParticipant(player)) co_return true;
+    if (!latest || agreed.isStillOffered(*latest)) co_return false;
     changedOffer = latest;
     throw APIError("The terms have changed meanwhile. Please look again.");
 }

@@ -25,7 +25,7 @@ class AcceptContestViewModel : public ObservableObject {
     Published<bool> kycPresented{this, false};
 
  private:
-    Async<> requireSameTerms(AcceptGame agreed);
+    Async<bool> isIn(AcceptGame agreed);  // throws when the terms aren't those any more
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
