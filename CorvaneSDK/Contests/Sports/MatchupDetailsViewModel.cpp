@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
@@ -47,9 +48,7 @@ void MatchupDetailsViewModel::cancelMatchup() {
             isCancelled = co_await requestCancellation();
         } catch (const APIError& error) {
             log->error("Failed to cancel matchup with error: " + error.underlyingError(), "Corvane");
-            if (answerWasLost(error))
-                throw std::runtime_error(
-                    "We don't know yet whether this went through. The matchup shows it as soon as we do.");
+            if (answerWasLost(error)) throw std::runtime_error(lostDecision);
             throw;
         }
         if (!isCancelled) throw std::runtime_error("Failed to cancel matchup. Please try again later.");

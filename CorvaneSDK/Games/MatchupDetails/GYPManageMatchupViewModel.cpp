@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 #include <map>
@@ -96,14 +97,23 @@ Async<> GYPManageMatchupViewModel::requireSamePlayers(CorvaneMatchup arranged) {
     throw std::runtime_error("The players have changed meanwhile. Please look again.");
 }
 
+Async<bool> GYPManageMatchupViewModel::send(UpdateRecreationalMatchupGroups arrangement) {
+    try {
+        co_return co_await api->mutation(std::move(arrangement));
+    } catch (const APIError& error) {
+        if (!answerWasLost(error)) throw;
+        matchup.refresh();
+        throw std::runtime_error(lostDecision);
+    }
+}
+
 void GYPManageMatchupViewModel::update() {
     if (!matchup()) return;
     updating.start([this, arranged = *matchup(), groups = groups()]() -> Async<> {
         co_await location->requestLocation();
         co_await requireSamePlayers(arranged);
-        if (!co_await api->mutation(UpdateRecreationalMatchupGroups{matchupId, groups}))
-            throw std::runtime_error("Failed to update groups. Please try again later");
-        success = true;
+        success = co_await send({matchupId, groups});
+        if (!success()) throw std::runtime_error("Failed to update groups. Please try again later");
     });
 }
 

@@ -30,6 +30,7 @@ class GYPManageMatchupViewModel : public ObservableObject {
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
     Async<> requireSamePlayers(CorvaneMatchup arranged);
+    Async<bool> send(UpdateRecreationalMatchupGroups arrangement);
 
     Injected<GraphQLAPI> api;
     Injected<LocationService> location;

@@ -1,6 +1,8 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetailsViewModel.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/GYPMatchupTexts.hpp"
 #include "Platform/UI/Animation.hpp"
 
 namespace corvane {
@@ -34,6 +36,10 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     if (!matchup()) {
         showPayoutDetails = showTeamParticipants = false;  // they tell of it
         return;
+    }
+    if (!GYPMatchupTexts{*matchup()}.canManageMatchup()) {  // it has begun, perhaps on another device
+        showManageMatchupSheet = false;
+        if (overlayState() == OverlayState::options) overlayState = std::nullopt;
     }
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);
@@ -94,9 +100,7 @@ Async<> GYPMatchupDetailsViewModel::send(Request request, std::string failure, s
     // Until it shows what was done, another tap would do it again.
     if (isDone) co_return co_await matchup.refreshed();
     matchup.refresh();
-    throw std::runtime_error(
-        isLost ? "We don't know yet whether this went through. The matchup shows it as soon as we do."
-               : refusal);
+    throw std::runtime_error(isLost ? lostDecision : refusal);
 }
 
 void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {

@@ -118,9 +118,13 @@ struct Matchups : Deeds {
         co_await ask(std::move(wish), [=, this]() -> Async<> {
             co_await hands.tap(button, isTheSame);
             std::vector<std::string> texts = signs;
-            const std::vector<std::string> refusals{"An Error Occurred", "Error Accepting Matchup",
-                                                    "Low Funds", "Failed to update groups.",
-                                                    "The players have changed meanwhile."};
+            const std::vector<std::string> refusals{"An Error Occurred",
+                                                    "Error Accepting Matchup",
+                                                    "Low Funds",
+                                                    "Failed to update groups.",
+                                                    "The players have changed meanwhile.",
+                                                    "We need your location",
+                                                    "We don't know yet"};
             texts.insert(texts.end(), refusals.begin(), refusals.end());
             const std::string seen = co_await hands.see(texts);
             if (!isTheSame()) throw Hands::LostSight("they have been away since");

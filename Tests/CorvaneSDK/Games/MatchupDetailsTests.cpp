@@ -27,6 +27,14 @@ struct MatchupDetailsTest : PlayingScreenTest {
         show(NavigationStackView{.root = Screen::gypContestDetails(matchup->id).view});
         advance(2);
     }
+    void carry(const std::string& name, const std::string& to) {
+        scene->pointer({PointerEvent::Phase::down, frame(name).center()});
+        advance(0.6);
+        const Point target = frame(to).center();
+        for (int i = 0; i < 3; ++i) scene->pointer({PointerEvent::Phase::move, target});
+        scene->pointer({PointerEvent::Phase::up, target});
+        advance(1);
+    }
     void tell() {
         world.backend.publish();
         advance(2);
@@ -230,6 +238,20 @@ TEST_F(MatchupDetailsTest, ADoubleClickDoesOneThingHoweverFastTheAnswerIs) {
     EXPECT_EQ(shop->claimed, std::vector<std::string>{"cap"});
 }
 
+TEST_F(MatchupDetailsTest, NobodyIsSentAwayOnceTheGameHasBegun) {
+    for (const char* last : {"Options", "Manage Players"}) {
+        matchup = challenge();
+        world.backend.join(*matchup, bob, matchup->groups[1].id);
+        look(ann);
+        tapAndWait("Options");
+        if (last != std::string("Options")) tapAndWait(last);
+        world.backend.begin(*matchup);  // on another device
+        tell();
+        EXPECT_FALSE(shows("Cancel Matchup") || shows("MANAGE PLAYERS")) << outline();
+        EXPECT_TRUE(shows("I Won!"));
+    }
+}
+
 TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {
     world.backend.join(*matchup, bob, matchup->groups[1].id);
     world.backend.begin(*matchup);
@@ -266,14 +288,6 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     world.backend.join(*matchup, bob, matchup->groups[1].id);
     world.backend.join(*matchup, cleo, matchup->groups[1].id);
     look(ann);
-    const auto carry = [this](const std::string& name, const std::string& to) {
-        scene->pointer({PointerEvent::Phase::down, frame(name).center()});
-        advance(0.6);
-        const Point target = frame(to).center();
-        for (int i = 0; i < 3; ++i) scene->pointer({PointerEvent::Phase::move, target});
-        scene->pointer({PointerEvent::Phase::up, target});
-        advance(1);
-    };
     tapAndWait("Options");
     tapAndWait("Manage Players");
     carry("bob", "Team 1");
@@ -291,6 +305,22 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     EXPECT_THAT(matchup->groups[0].playerIds, testing::ElementsAre(ann.id, bob.id));
     EXPECT_EQ(cleo.balance, 20);
     EXPECT_EQ(bob.balance, 15);
+}
+
+TEST_F(MatchupDetailsTest, WhoseArrangementWasSentSeesWhatHasBecomeOfIt) {
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    look(ann);
+    tapAndWait("Options");
+    tapAndWait("Manage Players");
+    carry("bob", "Remove player");
+    world.backend.muteWebSockets();
+    world.backend.disturb("UpdateRecreationalMatchup", {.cut = true});
+    tapAndWait("Update");
+    EXPECT_TRUE(shows("We don't know yet whether this went through.")) << outline();
+    tapAndWait("OK");
+    tapAndWait("Update");
+    EXPECT_TRUE(shows("Waiting...")) << outline();
+    EXPECT_EQ(bob.balance, 20);
 }
 
 TEST_F(MatchupDetailsTest, WhoHasJoinedUnseenKeepsTheirPlace) {
