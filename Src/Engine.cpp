@@ -1,8 +1,11 @@
 #include "Src/Engine.hpp"
 
+#include <cstdlib>
+#include <memory>
 #include <utility>
 
 #include "Platform/Async/Process.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "Src/FrameClock.hpp"
 #include "Src/Host.hpp"
 #include "Src/SrcPSDL/Mixer.hpp"
@@ -37,6 +40,23 @@ void RunFrame() {
     PG_Show(game.picture);
 }
 
+void RunFarewell() {
+    Engine& game = engine();
+    const std::int32_t farewell = game.variables[quitScript];
+    if (!farewell) return;
+    game.interpreter.enter(farewell);
+    game.interpreter.runFrame();
+}
+
+// When the player logs out, the display goes first, and the program is ended in the middle of whatever it does. Each
+// further word to the display would wait for ever.
+void EndWithTheDisplay() {
+    if (!PG_Window()) return;
+    RunFarewell();
+    std::destroy_at(&userDefaults());  // what was set is on disk
+    std::_Exit(EXIT_FAILURE);
+}
+
 }  // namespace
 
 Engine::Engine() : canvas(emptyCanvas()) {}
@@ -54,16 +74,14 @@ void PlayGame(const GameOptions& options) {
     game.folder = options.folder;
     game.interpreter.load(ReadScript(options.folder / "Diamondel.game"));
     OpenWindow window(options.visible);
+    [[maybe_unused]] static const int prepared = std::atexit(EndWithTheDisplay);
     InitializeOverlay();
 
     for (FrameClock clock; !game.quitting; clock.awaitFrame()) {
         game.tap = PG_PumpEvents();
         RunFrame();
     }
-    if (std::int32_t farewell = game.variables[quitScript]) {
-        game.interpreter.enter(farewell);
-        RunFrame();
-    }
+    RunFarewell();
 }
 
 void PK_QueueKey(std::int32_t key) {

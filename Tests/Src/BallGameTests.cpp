@@ -96,6 +96,18 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(QuobbVariables()[106], 1);
 }
 
+// As a display does that goes away.
+TEST_F(BallGameTest, WhoeverEndsTheProgramWhileTheGameRunsLosesNothing) {
+    mainQueue().after(3.5, [] {
+        QuobbVariables()[QuickHands::home] = 3;
+        std::exit(1);
+    });
+    EXPECT_EXIT(playWith({enter, enter, 'x', 'x'}), testing::ExitedWithCode(1), "");
+    startAgain();
+    playWith({'g', 'x'});
+    EXPECT_EQ(QuobbVariables()[QuickHands::home], 3);
+}
+
 TEST_F(BallGameTest, ASavedGameThatMakesNoSenseCanStillBePlayed) {
     const std::string keys[] = {"HalfInning", "HalfInnings", "Difficulty", "TeeBall", "Home",
                                 "Visitors",   "HomeRuns",    "Outs",       "Bases"};
