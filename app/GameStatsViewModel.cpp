@@ -104,9 +104,10 @@ void GameStatsViewModel::roomChanged(std::int64_t room) {
     if (room == titleRoom || room == menuRoom) endGame({}, {});
     if (room != fieldRoom || !activeGame() || activeGame()->config) return;
     activeGame.modify([](auto& game) { game->config = CorvaneGameBridge::shared()->readGameConfig(); });
-    Task(this, [this, isTeeBall = activeGame()->config->gameMode == GameMode::teeBall]() -> Async<> {
+    Task(this, [this, game = *activeGame()]() -> Async<> {
         const auto joined = co_await fetchTournaments(false);
-        if (isTeeBall && !joined.empty()) showTBallNotice();
+        const bool isStillPlayed = activeGame() && activeGame()->id == game.id;
+        if (isStillPlayed && game.config->gameMode == GameMode::teeBall && !joined.empty()) showTBallNotice();
     });
     storeGame();
     logGameStarted(*activeGame());

@@ -4,6 +4,7 @@
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Src/Engine.hpp"
 #include "Tests/Support/GameTest.hpp"
+#include "app/AlertPresenter.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Leaderboard.hpp"
 #include "app/QelmLogger.hpp"
@@ -278,6 +279,19 @@ TEST_F(ScoreRoadTest, TeeBallAndSavedGamesDontCount) {
     advance(5);
     EXPECT_EQ(submissions(), 0u);
     EXPECT_EQ(banner(), "");
+}
+
+// It takes the keys, and would cost whoever plays on a pitch.
+TEST_F(ScoreRoadTest, ANoticeThatComesTooLateDisturbsNoOtherGame) {
+    advance(60);
+    world.backend.disturb("GetRecommendedPoolTournaments", {.delay = 10});
+    QuobbVariables()[365] = 1;
+    startGame();
+    endGame();
+    QuobbVariables()[365] = 0;
+    startGame();
+    advance(30);
+    EXPECT_FALSE(AlertPresenter::shared()->alert());
 }
 
 TEST_F(ScoreRoadTest, ALeaderboardIsReadFromItsParticipants) {
