@@ -106,6 +106,16 @@ Async<Tokens> BaseAuthenticationService::usableTokens() {
 
 // --- Beginning and end ---
 
+Async<Tokens> BaseAuthenticationService::complete(int signIn, Credentials credentials) {
+    if (signIn != signIns || co_await taskCancelled()) throw AuthenticationError::cancelled();
+    const auto idToken = JWT::decode(credentials.idToken);
+    if (!idToken || playerIn(*idToken).value_or("").empty()) {
+        log->error("The backend knows no player for this sign-in", category);
+        throw AuthenticationError::unreadable("the id token names no player");
+    }
+    co_return begin(credentials);
+}
+
 Tokens BaseAuthenticationService::begin(const Credentials& credentials) {
     if (isSignedIn.value() && !namesPlayer(credentials.idToken)) clearLoginState();
 

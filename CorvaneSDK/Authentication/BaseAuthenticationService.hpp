@@ -56,7 +56,7 @@ class BaseAuthenticationService : public AuthenticationService {
     // What every request for a player's first tokens says besides.
     Async<Credentials> requestTokens(std::string grantType, IdentityClient::Fields fields);
     // The answer to a sign-in counts only if that still goes on: its task wasn't cancelled, no other one has begun, and
-    // nobody has signed out.
+    // nobody has signed out. It must name a player, or they would be signed in as nobody.
     Async<Tokens> complete(int signIn, Credentials credentials);
     // Passes the result on, or logs the failure and throws it.
     template <class T>

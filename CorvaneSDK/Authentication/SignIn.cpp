@@ -19,11 +19,6 @@ Async<Credentials> BaseAuthenticationService::requestTokens(std::string grantTyp
     return client.requestTokens(std::move(grantType), std::move(fields));
 }
 
-Async<Tokens> BaseAuthenticationService::complete(int signIn, Credentials credentials) {
-    if (signIn != signIns || co_await taskCancelled()) throw AuthenticationError::cancelled();
-    co_return begin(credentials);
-}
-
 template <class T>
 Async<T> BaseAuthenticationService::logged(std::string failure, Async<T> request, std::string category) {
     try {

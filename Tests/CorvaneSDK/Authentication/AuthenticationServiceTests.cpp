@@ -49,6 +49,9 @@ TEST_F(AuthenticationServiceTest, SignsInByPhoneAndStaysSignedInAcrossARestart) 
     finished(auth()->startPasswordless(ann.phoneNumber));
     EXPECT_EQ(failureOf(auth()->signInWithPasswordless(ann.phoneNumber, "000000")),
               "Wrong phone number or verification code.");
+    const auto& unknown = world.backend.add({.id = "", .username = "", .phoneNumber = "+15550001111"});
+    EXPECT_EQ(failureOf(auth()->signInWithPasswordless(unknown.phoneNumber, world.identity.phoneCode)),
+              "Something went wrong. Please try again later.");
     EXPECT_FALSE(auth()->isSignedIn.value());
 
     Tokens tokens = finished(auth()->signInWithPasswordless(ann.phoneNumber, world.identity.phoneCode));
