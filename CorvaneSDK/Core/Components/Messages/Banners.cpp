@@ -40,7 +40,10 @@ View WarningBannerView::body(Context&) const {
 }
 
 View ErrorBannerView::body(Context&) const {
-    View message = platform::text(text).foregroundColor(fontColor).padding(Edge::vertical, 4);
+    // Room for the longest that the backend says, and none for a text that would push the form away.
+    constexpr int mostLines = 12;
+    View message =
+        platform::text(text).foregroundColor(fontColor).lineLimit(mostLines).padding(Edge::vertical, 4);
     return framed(marked(symbol("exclamationmark.circle"), CorvaneColor::error, message),
                   CorvaneColor::error);
 }

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/PhoneNumberEntryView.hpp"
+#include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -119,6 +120,20 @@ TEST_F(SignInTest, AfterAWrongCodeOneCanTypeAtOnce) {
     press(Key::enter);
     advance(5);
     EXPECT_EQ(signedIn, 1) << outline();
+}
+
+TEST_F(SignInTest, AWordyRefusalLeavesTheFormInSight) {
+    std::string refusal;
+    for (int i = 0; i < 500; i++) refusal += "Not today. ";
+    show(SignInScreen{.leading = text("Back"),
+                      .title = "Verify your phone",
+                      .explanation = "Enter the code",
+                      .problem = refusal,
+                      .answer = text("Code"),
+                      .isLoading = false,
+                      .onContinue = [] {}});
+    for (const char* part : {"Back", "Code", "Continue"})
+        EXPECT_TRUE(Rect({}, scene->size()).contains(frame(part).center())) << part;
 }
 
 TEST_F(SignInTest, AnotherNumberHasAnotherCode) {
