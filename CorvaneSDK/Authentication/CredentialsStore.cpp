@@ -80,6 +80,8 @@ Async<Credentials> CredentialsStore::renewed(Credentials old) const {
     IdentityClient::Fields fields{{"refresh_token", *old.refreshToken},
                                   {"client_version", client.info.clientVersion}};
     auto next = co_await client.requestTokens("refresh_token", std::move(fields));
+    // Nobody becomes somebody else without a sign-in.
+    if (playerOf(next) != playerOf(old)) throw AuthenticationError("access_denied", "Please sign in again.");
     // The old refresh token goes on when no new one comes.
     if (!next.refreshToken) next.refreshToken = old.refreshToken;
     co_return next;

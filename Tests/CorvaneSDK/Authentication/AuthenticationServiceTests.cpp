@@ -178,6 +178,20 @@ TEST_F(AuthenticationServiceTest, ARefusedRenewalEndsTheSession) {
     EXPECT_FALSE(auth()->isSignedIn.value());
 }
 
+TEST_F(AuthenticationServiceTest, ARenewalNeverLeadsToAnotherPlayer) {
+    signIn(bob);
+    const std::string bobs = auth()->currentTokens.value()->refreshToken;
+    signIn(ann);
+    const std::string own = auth()->currentTokens.value()->refreshToken;
+    std::string mixedUp = *secrets->get("credentials");
+    secrets->set("credentials", mixedUp.replace(mixedUp.find(own), own.size(), bobs));
+    restart();
+    EXPECT_EQ(auth()->userId.value(), ann.id);
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    EXPECT_EQ(failureOf(auth()->refreshTokensIfNeeded()), "Please sign in again.");
+    EXPECT_FALSE(auth()->isSignedIn.value());
+}
+
 TEST_F(AuthenticationServiceTest, NothingOfAPlayerIsLeftForTheNext) {
     signIn(ann);
     auto keychain = container().resolve<KeychainService>();
