@@ -42,8 +42,10 @@ Async<> KnownPlayer::validatePhoneNumber() const {
     throw *failure;
 }
 
-// The forms read it from there.
+// The forms read it from there. Who was signed in when the host told may have left since, and the next forms are filled in
+// by somebody else.
 void KnownPlayer::prefillUser(const SDKUser& known) const {
+    if (!presentId.empty()) return;
     const Address address = known.address.value_or(Address());
     const Date farFuture(63'113'904'000);  // so that nobody is asked for the terms yet
     user->prefill({

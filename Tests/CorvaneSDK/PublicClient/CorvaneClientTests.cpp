@@ -155,7 +155,13 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsOfOnePlayerIsntWrittenOverTheNext) {
     EXPECT_EQ(players.back(), "bobby");
 
     SDKUser former = *client->user();
-    finished(client->logout());
+    world.backend.disturb("ValidatePhoneNumber", {.delay = 5});
+    former.phoneNumber = "+15550002222";
+    configure(former);
+    finished(container().resolve<AuthenticationService>()->signOut());  // on the screen
+    mainQueue().advance(10);
+    EXPECT_EQ(container().resolve<UserService>()->currentUser.value().username, "")
+        << "Bob's name is in the next one's forms";
     signIn(ann);
     mainQueue().advance(5);
     former.firstName = "Robert";
