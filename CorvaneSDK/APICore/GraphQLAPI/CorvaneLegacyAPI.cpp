@@ -5,6 +5,13 @@
 
 namespace corvane {
 
+static std::vector<ConfigurationData> entriesOf(
+    const GraphSchema::PreloadGetConfigurationDataQuery::Data& data) {
+    std::vector<ConfigurationData> entries;
+    for (auto& row : data.configuration()) entries.push_back({row.id(), row.name(), row.value()});
+    return entries;
+}
+
 Publisher<Result<std::vector<ConfigurationData>, APIError>> CorvaneLegacyAPI::configurationPublisher(
     bool requiresAuthentication) {
     using Configuration = Result<std::vector<ConfigurationData>, APIError>;
@@ -13,11 +20,13 @@ Publisher<Result<std::vector<ConfigurationData>, APIError>> CorvaneLegacyAPI::co
                           GraphSchema::PreloadGetConfigurationDataQuery{})
         .map([](auto& result) -> Configuration {
             if (!result) return result.error();
-            std::vector<ConfigurationData> entries;
-            for (auto& row : result.value().configuration())
-                entries.push_back({row.id(), row.name(), row.value()});
-            return entries;
+            return entriesOf(result.value());
         });
+}
+
+Async<std::vector<ConfigurationData>> CorvaneLegacyAPI::configuration() {
+    auto api = container().resolve<GraphQLAPI>();
+    co_return entriesOf(co_await api->fetch(GraphSchema::PreloadGetConfigurationDataQuery{}));
 }
 
 Publisher<Result<std::string, APIError>> CorvaneLegacyAPI::createPresignedUploadPost() {

@@ -40,6 +40,8 @@ class CorvaneLegacyAPI {
     // The whole configuration, and again after each change.
     Publisher<Result<std::vector<ConfigurationData>, APIError>> configurationPublisher(
         bool requiresAuthentication);
+    // As it is at this moment, for a player.
+    Async<std::vector<ConfigurationData>> configuration();
 
     // Where a picture may be uploaded. Whoever has the address may upload: don't log it.
     Publisher<Result<std::string, APIError>> createPresignedUploadPost();

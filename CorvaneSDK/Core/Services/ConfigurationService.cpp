@@ -117,6 +117,10 @@ void ConfigurationService::follow(bool signedIn) {
     });
 }
 
+Async<> ConfigurationService::reload() {
+    apply(co_await CorvaneLegacyAPI().configuration(), true);
+}
+
 void ConfigurationService::apply(const std::vector<ConfigurationData>& configs, bool signedIn) {
     const Rows read{configs, *log};
     read("SUPPORTED_STATES", supportedStates);

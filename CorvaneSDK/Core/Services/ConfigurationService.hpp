@@ -102,6 +102,9 @@ class ConfigurationService : public ObservableObject {
     Published<std::string> termsAndConditionsLastChanged{this};
     Published<bool> permissionPrimerEnabled{this, false};  // the backend can't change it
 
+    // Asks the backend now, for those who can't rely on live updates. Throws APIError.
+    Async<> reload();
+
     // Whether the host gives rewards that can be played for without money.
     Async<bool> isFreeToPlayAvailable();
 

@@ -223,6 +223,25 @@ TEST_F(DepositTest, ADoubleClickDepositsOnceHoweverFastTheAnswerIs) {
     EXPECT_EQ(ann.balance, Decimal(60));
 }
 
+TEST_F(DepositTest, NobodyPaysAFeeThatTheScreenDoesNotShow) {
+    openFunds();
+    tap("$20");
+    world.backend.muteWebSockets();
+    world.backend.configure("CREDIT_CARD_DEPOSIT_FEE_FIXED", "5");
+    advance(1);
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(heard, "The fee has changed meanwhile. Please look again.");
+    EXPECT_EQ(ann.balance, Decimal(20));
+    EXPECT_TRUE(
+        shows("By continuing I agree to pay $25.00 (deposit plus $5.00 flat fee) and I agree to "
+              "Corvane's Terms & Conditions."))
+        << outline();
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(40));
+}
+
 TEST_F(DepositTest, ALateConsentIsWorthNothing) {
     browser->after = 30;
     openFunds();

@@ -45,8 +45,6 @@ TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCen
         shows("I understand that PayPal transfers will complete momentarily and there is a $1.50 "
               "processing fee."))
         << outline();
-    world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "3");
-    advance(2);
     for (int i = 0; i < 3; i++)
         if (shows("Withdraw $25.50")) tap("Withdraw $25.50");
     advance(3);
@@ -60,6 +58,35 @@ TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCen
     tap("Transaction history");
     advance(2);
     EXPECT_TRUE(shows("Withdrawal\nPaypal")) << outline();
+}
+
+TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
+    for (const bool isSilent : {false, true}) {
+        SCOPED_TRACE(isSilent);
+        const std::string fee = isSilent ? "$4.00" : "$3.00";
+        openFunds();
+        choose("PaypalBanner");
+        if (isSilent) world.backend.muteWebSockets();
+        world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", isSilent ? "4" : "3");
+        advance(2);
+        tap("Withdraw $10");
+        advance(3);
+        EXPECT_TRUE(shows("The fee has changed meanwhile. Please look again.")) << outline();
+        EXPECT_TRUE(shows(fee + " Flat Fee | Instant Transfer!")) << outline();
+        EXPECT_EQ(sent("PayPalWithdraw"), 0u);
+        close();
+    }
+}
+
+TEST_F(WithdrawalScreenTest, ADoubleClickAgreesToNothingAndWithdrawsOnce) {
+    openFunds();
+    doubleClick("PaypalBanner");
+    advance(2);
+    EXPECT_EQ(sent("PayPalWithdraw"), 0u);
+    doubleClick("Withdraw $10");
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(70));
+    EXPECT_TRUE(shows("WITHDRAWAL COMPLETE")) << outline();
 }
 
 TEST_F(WithdrawalScreenTest, ALostAnswerIsNeitherSuccessNorFailureAndNothingIsSentAgain) {
@@ -251,10 +278,11 @@ TEST_F(WithdrawalScreenTest, AnOfferIsGoodForItsOwnAmountOnly) {
     EXPECT_FALSE(shows("1000 points"));
     advance(5);
     choose("2000 points");
-    tap("Convert Funds");
+    doubleClick("Convert Funds");
     advance(3);
     EXPECT_TRUE(shows("Transaction Completed")) << outline();
     EXPECT_EQ(ann.balance, Decimal(60));
+    EXPECT_EQ(sent("CreateC2CWithdrawal"), 1u);
     EXPECT_EQ(world.backend.callsOf("CreateC2CWithdrawal")[0]["convertedAmountDisplay"], "2000 points");
 }
 

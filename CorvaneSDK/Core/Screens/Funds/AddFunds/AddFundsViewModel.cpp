@@ -96,7 +96,7 @@ std::string AddFundsViewModel::bonusOffer() const {
     const auto& remaining = apiRemainingBonus();
     if (!remaining || *remaining <= 0 || config->depositBonusMultiplier().isZero()) return "";
     return "We'll match " + percent(config->depositBonusMultiplier()) + " of your deposit, up to " +
-           formattedMoney(config->depositBonusMax()) + "!";
+           formattedMoney(std::min(*remaining, config->depositBonusMax())) + "!";
 }
 
 // --- From the tap to the outcome ---
@@ -125,9 +125,17 @@ Async<> AddFundsViewModel::deposit(Deposit deposit) {
     loadingOverlayText = kind == paypal  ? "Opening PayPal..."
                          : kind == venmo ? "Opening Venmo..."
                                          : "Submitting deposit...";
+    co_await requirePrice(*attempt);
     const auto outcome = co_await attempt.send();
     outcome.answer();
     depositSucceeded();
+}
+
+// Live updates may have been silent, and the backend takes whatever it costs now.
+Async<> AddFundsViewModel::requirePrice(Deposit agreed) {
+    co_await config->reload();
+    if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
+        throw APIError("The fee has changed meanwhile. Please look again.");
 }
 
 void AddFundsViewModel::depositSucceeded() {

@@ -45,6 +45,7 @@ class AddFundsViewModel : public ObservableObject {
 
  private:
     Async<> deposit(Deposit deposit);
+    Async<> requirePrice(Deposit agreed);
     Async<> openPage(const DepositMethod& method, const Decimal& amount);
     void paidOnPage(PaymentPage::Status status);
     void depositSucceeded();

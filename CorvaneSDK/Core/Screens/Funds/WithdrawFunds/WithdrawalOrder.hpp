@@ -15,6 +15,8 @@ struct WithdrawalConditions {
 
     bool isInstant() const { return type != WithdrawalType::ach && type != WithdrawalType::check; }
     std::string summary() const;
+
+    bool operator==(const WithdrawalConditions&) const = default;
 };
 
 // A withdrawal to which the player is asked to agree. The same is sent, and told afterwards.
