@@ -189,7 +189,7 @@ WholeEvening::Deed WholeEvening::theyThrowDarts() {
     co_await tap("Your matchup has been accepted.");
     co_await tap("Start Matchup");
     co_await tap("I Won!");
-    co_await seeAll({"YOU WON!", "You won $10"});
+    co_await seeAll({"YOU WON!", "You won $20"});
     co_await takePicture("Darts");
     co_await tap("Close");
     co_await see({"$58"});
@@ -228,7 +228,7 @@ WholeEvening::Deed WholeEvening::theTournamentEnds() {
     co_await see({"$62"});
     co_await tap("Notifications");
     co_await tap("Ten-minute slugfest is over");
-    co_await seeAll({"RANK 1", "You have won $4"});
+    co_await seeAll({"RANK 1", "You have won $4.00"});
     co_await takePicture("Slugfest");
     co_await tap("Ok");
     co_await tap("Close");

@@ -37,8 +37,9 @@ std::string GYPMatchupCardViewModel::playStyleText() const {
 
 std::string GYPMatchupCardViewModel::atStakeText() const {
     if (const auto reward = matchup.creatorTenantReward()) return uppercased(reward->title);
-    std::optional<Decimal> wager = matchup.currentUserWager();
-    return wager == Decimal(0) ? "" : formattedMoney(wager.value_or(0)) + " MATCHUP";
+    const auto& game = matchup.recreationGameExtension;
+    const Decimal stake = matchup.currentUserWager().value_or(game ? game->buyInAmount : Decimal(0));
+    return stake.isZero() ? "" : formattedMoney(stake) + " MATCHUP";
 }
 
 MatchupPlayers GYPMatchupCardViewModel::currentUserSideItems() const {
