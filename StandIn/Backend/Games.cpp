@@ -23,7 +23,9 @@ std::vector<JSON> reminders(const Tournament& tournament, const std::string& pla
                           {"description", better == 0 ? "You lead with " + score + ". Make it safe."
                                                       : "You have " + score + ", and the best has " +
                                                             std::to_string(*best) + "."},
-                          {"iconType", better < 3 ? icons[better] : "POSITION_WITHOUT_REWARD"}})};
+                          {"iconType", better < std::min<std::ptrdiff_t>(3, std::ssize(tournament.shares))
+                                           ? icons[better]
+                                           : "POSITION_WITHOUT_REWARD"}})};
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "Platform/Async/Random.hpp"
+#include "Platform/Values/NumberText.hpp"
 #include "StandIn/Backend/League.hpp"
 
 namespace standin {
@@ -99,7 +100,7 @@ void Backend::end(Tournament& tournament) {
         Player& player = *findPlayer(playerId);
         pay(player, prize, "MATCHUP", wasPlayed ? "WIN" : "TIE");
         notify(player, tournament.title + " is over",
-               prize.isZero() ? "See how it ended." : "$" + prize.toString() + " have gone to your balance.",
+               prize.isZero() ? "See how it ended." : moneyText(prize) + " have gone to your balance.",
                tournament.id);
     }
     tournament.status = wasPlayed ? "CLOSED" : "CANCELED_THROUGH_API";

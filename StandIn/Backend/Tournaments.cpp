@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Platform/Values/NumberText.hpp"
 #include "StandIn/Backend/Backend.hpp"
 
 namespace standin {
@@ -18,12 +19,14 @@ JSON Backend::standingJSON(const Tournament& tournament, const std::string& play
 
     const int64_t place = tournament.placeOf(*own);
     const int64_t remaining = std::max<int64_t>(0, tournament.maxAttempts - own->attempt);
+    const bool isPaid = place <= std::ssize(tournament.shares);
     constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
+    const auto best = std::ranges::find(own->rounds, own->score, &Tournament::Round::score);
     std::vector<JSON> rounds;
     for (auto& round : own->rounds)
         rounds.push_back(JSON::object({{"attempt", rounds.size() + 1},
                                        {"closed_at", round.closedAt.toISO8601()},
-                                       {"is_best", round.score == own->score},
+                                       {"is_best", &round == std::to_address(best)},
                                        {"score", std::to_string(round.score)}}));
     const bool isOpen = tournament.isOpen(now());
     const Decimal prize = tournament.prizes().at(playerId);
@@ -32,11 +35,11 @@ JSON Backend::standingJSON(const Tournament& tournament, const std::string& play
                          : remaining ? "One good round can still turn it."
                                      : "All your rounds are played.";
     if (!isOpen) {
-        title = prize > Decimal(0) ? "You have won $" + prize.toString() : "Well played!";
+        title = prize > Decimal(0) ? "You have won " + moneyText(prize) : "Well played!";
         advice = prize > Decimal(0) ? "It is in your balance already." : "The next one is yours.";
     }
     standing["details"] =
-        JSON::object({{"icon_type", place <= 3 ? icons[place - 1] : "POSITION_WITHOUT_REWARD"},
+        JSON::object({{"icon_type", isPaid && place <= 3 ? icons[place - 1] : "POSITION_WITHOUT_REWARD"},
                       {"modal_title_text", isOpen ? "ROUND COMPLETE" : "FINAL RESULTS"},
                       {"attempts_remaining", isOpen ? remaining : 0},
                       {"is_tied_result",

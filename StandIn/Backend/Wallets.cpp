@@ -14,15 +14,15 @@ void Backend::pay(Player& player, const Decimal& amount, std::string_view type, 
 
 // In the player's history, newest first.
 Row& Backend::record(Player& player, const Decimal& amount, std::string_view type, std::string_view method) {
-    const std::string now = Date::now().toISO8601();
+    const std::string moment = now().toISO8601();
     return *player.transactions.insert(player.transactions.begin(), Row{{"id", newId()},
                                                                         {"owner_id", player.id},
                                                                         {"amount", amount},
                                                                         {"type", type},
                                                                         {"method", method},
                                                                         {"status", "COMPLETED"},
-                                                                        {"created_at", now},
-                                                                        {"updated_at", now}});
+                                                                        {"created_at", moment},
+                                                                        {"updated_at", moment}});
 }
 
 bool Backend::requiresTaxNumber(const Player& player) const {

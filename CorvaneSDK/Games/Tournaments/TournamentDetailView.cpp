@@ -19,7 +19,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentPayoutView.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
-#include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
 
@@ -56,8 +55,7 @@ View joinBar(const Model& model) {
             .apply(paleWhenDisabled);
     };
     if (model->canPlayAgain())
-        return bar(moneyText(model->tournament()->buyInAmount), model->replaysRemainingText(),
-                   ask("Play Again", "PlayAgainTapped"));
+        return bar(model->buyInText(), model->replaysRemainingText(), ask("Play Again", "PlayAgainTapped"));
     if (!model->showsJoinButton()) return {};
     return bar(model->buyInText(), model->canJoin() ? model->playersText() : "Tournament Is Full",
                ask(model->joinButtonTitle(), "BuyInTapped"));

@@ -93,9 +93,9 @@ TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
 
 TEST_F(TournamentScreenTest, ItBeginsBeforeTheEyesOfWhoeverWaitsForIt) {
     open(add({.title = "Sprint", .startsAt = Date::now() + 90, .entries = {{ann.id}}}));
-    EXPECT_TRUE(shows("Starts in 0h")) << outline();
+    EXPECT_TRUE(shows("Starts in 1m")) << outline();
     advance(100);
-    EXPECT_FALSE(shows("Starts in 0h")) << outline();
+    EXPECT_FALSE(shows("Starts in 1m")) << outline();
 }
 
 TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {
@@ -244,7 +244,7 @@ TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain
     world.backend.end(derby);
     world.backend.publish();
     advance(6);
-    EXPECT_TRUE(shows("You have won $10")) << outline();
+    EXPECT_TRUE(shows("You have won $10.00")) << outline();
     EXPECT_EQ(ann.balance, Decimal(25));
 }
 
@@ -257,10 +257,10 @@ TEST_F(TournamentScreenTest, AnEndThatOvertakesTheResultOfARoundIsToldOfOnceAsWe
     world.backend.end(derby);
     world.backend.publish();
     advance(6);
-    EXPECT_TRUE(shows("You have won $5")) << outline();
+    EXPECT_TRUE(shows("You have won $5.00")) << outline();
     open(derby);
     advance(4);
-    EXPECT_FALSE(shows("You have won $5")) << outline();
+    EXPECT_FALSE(shows("You have won $5.00")) << outline();
 }
 
 TEST_F(TournamentScreenTest, TheNextPlayerSeesNothingOfTheLastOnes) {
