@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -75,8 +76,8 @@ std::optional<std::string> Model::resultArrowImageName() const {
 std::string Model::amountText() const {
     const auto stake = contest.currentUserWagerAmount();
     if (!showsResult() || !stake) return "";
-    const char* sign = outcome() == WinState::win ? "+$" : outcome() == WinState::loss ? "-$" : "$";
-    return sign + stake->absolute().toString();
+    const char* sign = outcome() == WinState::win ? "+" : outcome() == WinState::loss ? "-" : "";
+    return sign + formattedMoney(stake->absolute());
 }
 
 View GYPCompletedContestCard::body(Context&) const {

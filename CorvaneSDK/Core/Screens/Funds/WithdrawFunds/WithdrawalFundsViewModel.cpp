@@ -182,7 +182,7 @@ void WithdrawalFundsViewModel::paidOnPage(const WithdrawalOrder& agreed, Payment
         status == completed
             ? WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()}
             : WithdrawalNews{Kind::paidOut, "WITHDRAWAL PENDING",
-                             "Your " + formattedMoney(agreed.amount) +
+                             "Your " + formattedMoney(agreed.amount - agreed.conditions.fee) +
                                  " withdrawal is on its way. Your transaction history shows its progress."};
 }
 
