@@ -27,6 +27,9 @@ void BaseUserService::userIdChanged(const std::optional<std::string>& id) {
     log->debug(std::string("reset dependency graph: ") + (id ? "a player" : "nil"), category);
     currentUserError.send({});
     if (!id || id->empty()) return forgetUser();
+    // Until the backend has answered nobody knows them: the host may have expected somebody else.
+    currentUser.send({});
+    showAvatar({});
     subscribeUser(*id);
     loadExclusion(*id);
     subscribeNotifications();

@@ -82,6 +82,16 @@ TEST_F(UserServiceTest, FollowsThePlayerAndForgetsThem) {
     EXPECT_EQ(user().currentUser.value().id, bob.id);
 }
 
+TEST_F(UserServiceTest, NobodyIsTakenForWhomTheHostExpected) {
+    user().prefill({.id = "", .username = "annie"});
+    world.backend.disturb("PreloadGetUser", {.delay = 10, .times = 2});
+    signIn(bob);
+    mainQueue().advance(1);
+    EXPECT_EQ(user().currentUser.value().username, "");
+    mainQueue().advance(10);
+    EXPECT_EQ(user().currentUser.value().username, "bob");
+}
+
 TEST_F(UserServiceTest, ArrivesByItselfWhenTheBackendIsBack) {
     user();
     world.backend.disturb("PreloadGetUser", {.status = 503, .body = "<html>", .times = 3});
