@@ -153,8 +153,13 @@ Async<SDKUser> CorvaneClient::configure(SDKUser given) {
     std::exception_ptr failure;
     try {
         co_await known->validatePhoneNumber();
-        // The host hears of its player again when the backend has all of it.
-        userSubscription.cancel();
+        // The host hears of its player again when the backend has all of it, but at once when they leave.
+        const std::string present = services->user->currentUser.value().id;
+        userSubscription = services->user->currentUser.publisher()
+                               .filter([present](const CorvaneUser& player) {
+                                   return player.id.empty() || (!present.empty() && player.id != present);
+                               })
+                               .sink([this](const CorvaneUser& player) { publish(player); });
         given = co_await known->update();
     } catch (...) {
         failure = std::current_exception();

@@ -168,6 +168,14 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsOfOnePlayerIsntWrittenOverTheNext) {
     configure(former);
     EXPECT_EQ(ann.username, "ann");
     EXPECT_EQ(players.back(), "ann");
+
+    world.backend.disturb("UpdateUserProfile", {.delay = 20});
+    configure({.username = "annie"});
+    finished(container().resolve<AuthenticationService>()->signOut());
+    EXPECT_FALSE(client->user()) << "the host takes them for signed in until the answer comes";
+    signIn(bob);
+    mainQueue().advance(2);
+    EXPECT_EQ(players.back(), "bobby");
 }
 
 TEST_F(CorvaneClientTest, WhatTheHostKnowsReachesNobodyElse) {
