@@ -70,6 +70,20 @@ SecretText digitsOf(const SecretText& number) {
     return result;
 }
 
+// Whoever takes a lost answer for a refusal has it twice.
+template <class Request>
+auto add(std::shared_ptr<GraphQLAPI> api, Request request) -> decltype(api->mutation(request)) {
+    try {
+        co_return co_await api->mutation(std::move(request));
+    } catch (const APIError& error) {
+        if (!answerWasLost(error)) throw;
+        throw APIError(
+            "We don't know yet whether this was added. Please look at your payment methods before you try "
+            "again.",
+            std::current_exception());
+    }
+}
+
 }  // namespace
 
 // --- The list ---
@@ -143,7 +157,7 @@ Async<std::string> FundsService::addCreditCard(CreditDebitCard card, SecretText 
         *field = trimmed(*field);
     if (card.addressCont) card.addressCont = trimmed(*card.addressCont);
 
-    const auto id = co_await api->mutation(InsertCreditCard{.card = card, .providerToken = std::move(token)});
+    const auto id = co_await add(api, InsertCreditCard{.card = card, .providerToken = std::move(token)});
     if (!id) throw APIError("Failed to add card, please try again later.");
     card.id = id;
     card.status = PaymentMethodStatus::valid;
@@ -153,7 +167,7 @@ Async<std::string> FundsService::addCreditCard(CreditDebitCard card, SecretText 
 
 Async<> FundsService::addBank(std::string userID, std::string userPassword) {
     subscribeToPaymentMethods();
-    const auto account = co_await api->mutation(AddBankAerosync{std::move(userID), std::move(userPassword)});
+    const auto account = co_await add(api, AddBankAerosync{std::move(userID), std::move(userPassword)});
     if (!account) throw APIError("Your bank account could not be added, please try again.");
     makeDefaultLater(*account);
 }

@@ -405,6 +405,17 @@ TEST_F(DepositTest, ACardThatIsOnItsWayKeepsItsScreen) {
     EXPECT_FALSE(shows("Card Number")) << outline();
 }
 
+TEST_F(DepositTest, NobodyAddsACardTwiceBecauseTheAnswerWasLost) {
+    world.backend.disturb("InsertCreditCard", {.cut = true});
+    typeACard();
+    advance(5);
+    EXPECT_TRUE(
+        shows("We don't know yet whether this was added. Please look at your payment methods before "
+              "you try again."))
+        << outline();
+    EXPECT_EQ(ann.creditCards.size(), 2u);
+}
+
 TEST_F(DepositTest, ALinkedBankAccountPaysNext) {
     openFunds();
     tap("ADD PAYMENT OPTION");
@@ -460,6 +471,26 @@ TEST_F(DepositTest, TheBonusGoesWhenItIsUsedUp) {
     advance(5);
     EXPECT_FALSE(shows(offer));
     EXPECT_EQ(user->userBalance(), Decimal(50));
+}
+
+TEST_F(DepositTest, NobodyDepositsForABonusThatIsGone) {
+    world.backend.configure("DEPOSIT_BONUS_ACTIVE", "true");
+    world.backend.configure("DEPOSIT_BONUS_MULTIPLIER", "0.5");
+    world.backend.configure("DEPOSIT_BONUS_MAX", "100");
+    ann.depositBonus = 10;
+    advance(5);
+    openFunds();
+    const std::string offer = "We'll match 50% of your deposit, up to $10!";
+    EXPECT_TRUE(shows(offer)) << outline();
+    ann.depositBonus = 0;  // on another device
+    tap("Deposit Funds");
+    advance(5);
+    EXPECT_EQ(heard, "The bonus has changed meanwhile. Please look again.");
+    EXPECT_FALSE(shows(offer));
+    EXPECT_EQ(ann.balance, Decimal(20));
+    tap("Deposit Funds");
+    advance(5);
+    EXPECT_EQ(ann.balance, Decimal(70));
 }
 
 TEST_F(DepositTest, WhoIsNotVerifiedProvesTheirIdentityFirst) {

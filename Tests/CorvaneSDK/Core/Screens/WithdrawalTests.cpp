@@ -257,6 +257,17 @@ TEST_F(WithdrawalScreenTest, NobodyIsPaidBeforeTheTaxOfficeKnowsThem) {
     EXPECT_EQ(ann.balance, Decimal(70));
 }
 
+TEST_F(WithdrawalScreenTest, TheTaxOfficeMayWantToKnowThemAtTheLastMoment) {
+    openFunds();
+    choose(payPal);
+    world.backend.muteWebSockets();
+    world.backend.configure("REQUIRE_SSN_FOR_WITHDRAWAL", "true");
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_TRUE(shows("SSN VERIFICATION")) << outline();
+    EXPECT_FALSE(shows("UNABLE TO WITHDRAW"));
+}
+
 // A partner that takes its time.
 struct Arcade : ConvertToCreditProvider {
     Async<CreditWithdrawal> withdrawMethod(Decimal amount) override {

@@ -130,7 +130,7 @@ View depositButton(const Model& model) {
         .disabled(model->depositing.isLoading())
         .padding(Edge::horizontal, 16)
         .padding(Edge::bottom, 35)
-        .id(method->id() + model->termsText() + std::to_string(model->successes()));
+        .id(method->id() + model->termsText() + model->bonusOffer() + std::to_string(model->successes()));
 }
 
 struct AddFundsContent : Component<AddFundsContent> {

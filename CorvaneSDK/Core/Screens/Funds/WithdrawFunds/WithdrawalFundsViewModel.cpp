@@ -118,19 +118,17 @@ void WithdrawalFundsViewModel::withdraw() {
 Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
     loadingOverlayText = "Submitting Withdrawal...";
-    if (!co_await areStill(agreed.conditions)) {
+    // Live updates may have been silent, and the backend takes whatever it costs now.
+    const bool neededForm = requiresSSN();
+    co_await config->reload();
+    if (requiresSSN() && !neededForm) co_return;  // it has come by itself
+    if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions) {
         errorText = "The fee has changed meanwhile. Please look again.";
         co_return;
     }
     const auto outcome = co_await attempt.send();
     outcome.answer();
     news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
-}
-
-// Live updates may have been silent, and the backend takes whatever it costs now.
-Async<bool> WithdrawalFundsViewModel::areStill(WithdrawalConditions agreed) {
-    co_await config->reload();
-    co_return WithdrawalConditions::of(*config, agreed.type) == agreed;
 }
 
 std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind kind) {

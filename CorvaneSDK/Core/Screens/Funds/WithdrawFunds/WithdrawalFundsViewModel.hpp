@@ -77,7 +77,6 @@ class WithdrawalFundsViewModel : public ObservableObject {
     std::string problemWith(const Decimal& amount) const;
     std::string postalAddress(const Check& check) const;
     Async<> payOut(WithdrawalOrder agreed);
-    Async<bool> areStill(WithdrawalConditions agreed);
     Async<> openPage(WithdrawalOrder agreed);
     void paidOnPage(const WithdrawalOrder& agreed, PaymentPage::Status status);
     std::string explain(const std::exception& error, WithdrawalNews::Kind kind);
