@@ -81,13 +81,13 @@ struct DepositTest : PayingScreenTest {
 };
 
 TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
-    world.backend.configure("CREDIT_CARD_DEPOSIT_FEE_RATE", "0.035");
+    world.backend.configure("CREDIT_CARD_DEPOSIT_FEE_RATE", "0.0351");
     world.backend.configure("CREDIT_CARD_DEPOSIT_FEE_FIXED", "0.3");
     openFunds();
     EXPECT_TRUE(shows("Visa - 4242"));
     tap("$20");
     EXPECT_TRUE(
-        shows("By continuing I agree to pay $21.00 (deposit plus 3.5% service fee and $0.30 flat fee) "
+        shows("By continuing I agree to pay $21.01 (deposit plus 3.51% service fee and $0.30 flat fee) "
               "and I agree to Corvane's Terms & Conditions."))
         << outline();
     for (int i = 0; i < 3; i++) tap("Deposit Funds");

@@ -74,7 +74,8 @@ std::string AddFundsViewModel::termsText() const {
     if (!price.feeRate.isZero()) fees = percent(price.feeRate) + " service fee";
     if (!price.feeFixed.isZero())
         fees += (fees.empty() ? "" : " and ") + dollars(price.feeFixed) + " flat fee";
-    return "By continuing I agree to pay " + dollars(price.total()) +
+    const Decimal total = price.total().rounded(2, Rounding::ceiling);  // as the pay sheet asks for it
+    return "By continuing I agree to pay " + dollars(total) +
            (fees.empty() ? "" : " (deposit plus " + fees + ")") +
            " and I agree to Corvane's Terms & Conditions.";
 }
