@@ -78,7 +78,7 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
         JSON group = JSON::object({{"group_score", entry.score ? score : JSON()}, {"participants", members}});
         groups.push_back(JSON::object({{"id", groupId}, {"participants", members}}));
         JSON row = JSON::object({{"matchup_id", tournament.id},
-                                 {"place", place},
+                                 {"place", entry.score ? JSON(place) : JSON()},
                                  {"is_tie_result", entry.score && holders.size() > 1},
                                  {"number_of_participants", ranking.size()},
                                  {"user_score", entry.score ? JSON(std::to_string(*entry.score)) : JSON()},

@@ -53,7 +53,7 @@ struct WorldTest : FreshProgram {
         std::string text;
         for (auto& tournament : tournaments.value())
             for (auto& row : tournament->matchup()->leaderboard())
-                text += row.place()->toString() + ":" +
+                text += (row.place() ? row.place()->toString() : "-") + ":" +
                         row.participantGroup()->participants().at(0).user().username().value() + "=" +
                         row.userScore().value_or("-") + " ";
         return text;
@@ -78,7 +78,7 @@ TEST_F(WorldTest, FromSignInToAPlaceOnTheLeaderboard) {
     MatchupJoinPoolTournamentMutation join{.params = {.geoPacket = packet, .matchupId = derby.id}};
     EXPECT_EQ(ask(join, token).matchupJoinPoolTournament()->id(), derby.id);
     EXPECT_EQ(ann.balance, Decimal(15));
-    EXPECT_EQ(standings(token), "1:bob=3 2:ann=- ");
+    EXPECT_EQ(standings(token), "1:bob=3 -:ann=- ");
     ask(score(3), token);
     EXPECT_EQ(standings(token).substr(0, 2), "1:");
     EXPECT_THAT(standings(token), testing::HasSubstr("1:ann=3"));

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentKindLabel.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentAttemptView.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentLeaderboard.hpp"
@@ -43,16 +44,21 @@ View fact(const std::string& name, const std::string& value) {
 View title(const Model& model, const TournamentsMatchup& tournament) {
     const bool isAhead = tournament.startsAt && *tournament.startsAt > Date::now();
     const auto& date = isAhead ? tournament.startsAt : tournament.expiresAt;
+    using enum TournamentsMatchup::TournamentState;
+    const auto state = tournament.state(CorvaneUser::current());
+    const bool isOver = state == tournamentComplete || state == cancelled;
+    // What has ended before its time has no date that tells when.
+    const bool showsDate = date && !(isOver && *date > Date::now());
     const auto outline = roundedRectangle(16);
     View facts = hstack({.spacing = 8},
                         {
                             fact("BUY IN", model->buyInText()),
                             fact("PLAYERS", std::to_string(tournament.participants.size())),
-                            date ? fact(isAhead                         ? "STARTS"
-                                        : model->isTournamentComplete() ? "ENDED"
-                                                                        : "ENDS",
-                                        DateFormatter::weekDay(*date))
-                                 : View(),
+                            showsDate ? fact(isAhead  ? "STARTS"
+                                             : isOver ? "ENDED"
+                                                      : "ENDS",
+                                             DateFormatter::weekDay(*date))
+                                      : View(),
                         })
                      .padding(Edge::vertical, 12)
                      .padding(Edge::horizontal, 8)

@@ -84,6 +84,7 @@ TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
     advance(2);
     EXPECT_FALSE(shows("Buy in")) << outline();
     ASSERT_TRUE(shows("ann")) << outline();
+    EXPECT_LT(frame("ann").y, frame("Waiting for players...").y) << "she has no place yet" << outline();
     EXPECT_GT(frame("ann").y, frame("bob").y);
     derby.entryOf(ann.id)->score = 7;
     world.backend.publish();
