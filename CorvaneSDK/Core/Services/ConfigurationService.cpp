@@ -118,7 +118,13 @@ void ConfigurationService::follow(bool signedIn) {
 }
 
 Async<> ConfigurationService::reload() {
-    apply(co_await CorvaneLegacyAPI().configuration(), true);
+    const auto player = auth->userId.value();
+    try {
+        apply(co_await CorvaneLegacyAPI().configuration(), true);
+    } catch (const APIError&) {
+        if (auth->userId.value() != player) throw Abandoned();  // whoever sits here now hasn't asked
+        throw;
+    }
 }
 
 void ConfigurationService::apply(const std::vector<ConfigurationData>& configs, bool signedIn) {

@@ -100,7 +100,8 @@ void FundsService::subscribeToPaymentMethods() {
 
 Publisher<Result<Methods, APIError>> FundsService::methods() {
     return combineLatest(updates(api, CreditCardsFiringQuery()), updates(api, BankAccountsFiringQuery()),
-                         config->paypalVenmoEnabled.publisher(), nuvei->nuveiDepositsEnabled.publisher())
+                         config->paypalVenmoEnabled.publisher().removeDuplicates(),
+                         nuvei->nuveiDepositsEnabled.publisher())
         .map([this](const auto& latest) -> Result<Methods, APIError> {
             const auto& [cards, accounts, paypalVenmo, hostedPages] = latest;
             if (!cards) return cards.error();

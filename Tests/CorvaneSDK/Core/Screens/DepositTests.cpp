@@ -211,6 +211,28 @@ TEST_F(DepositTest, TheNextPlayerIsNotAskedToPayForTheLast) {
     }
 }
 
+TEST_F(DepositTest, TheNextPlayerHearsNothingOfTheLast) {
+    const auto& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321", .balance = 20});
+    world.backend.configure("DEPOSIT_BONUS_ACTIVE", "true");
+    world.backend.configure("DEPOSIT_BONUS_MULTIPLIER", "0.5");
+    world.backend.configure("DEPOSIT_BONUS_MAX", "100");
+    ann.depositBonus = 10;
+    for (const char* question : {"PreloadGetConfigurationData", "UserDepositBonus"}) {
+        SCOPED_TRACE(question);
+        signIn(ann);
+        advance(5);
+        openFunds();
+        world.backend.disturb(question, {.delay = 10, .cut = true});
+        tap("Deposit Funds");
+        advance(1);
+        finished(auth()->signOut());
+        signIn(bob);
+        advance(60);
+        EXPECT_EQ(heard, "");
+        EXPECT_EQ(sent("CreateCardDeposit"), 0u);
+    }
+}
+
 TEST_F(DepositTest, ADoubleClickDepositsOnceHoweverFastTheAnswerIs) {
     openFunds();
     tap("$20");

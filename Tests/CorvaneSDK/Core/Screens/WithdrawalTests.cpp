@@ -71,7 +71,7 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
         advance(2);
         tap("Withdraw $10");
         advance(3);
-        EXPECT_TRUE(shows("The fee has changed meanwhile. Please look again.")) << outline();
+        EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
         EXPECT_TRUE(shows(fee + " Flat Fee | Instant Transfer!")) << outline();
         EXPECT_EQ(sent("PayPalWithdraw"), 0u);
         close();

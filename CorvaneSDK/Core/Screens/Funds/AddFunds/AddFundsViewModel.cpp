@@ -134,9 +134,11 @@ Async<> AddFundsViewModel::deposit(Deposit deposit) {
 
 // Live updates may have been silent, and the backend takes whatever it costs now.
 Async<> AddFundsViewModel::requirePrice(Deposit agreed) {
+    const auto player = auth->userId.value();
     const std::string promise = bonusOffer();
     co_await config->reload();
     if (!promise.empty()) co_await apiRemainingBonus.refreshed();
+    if (auth->userId.value() != player) throw Abandoned();
     if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
         throw APIError("The fee has changed meanwhile. Please look again.");
     if (bonusOffer() != promise) throw APIError("The bonus has changed meanwhile. Please look again.");

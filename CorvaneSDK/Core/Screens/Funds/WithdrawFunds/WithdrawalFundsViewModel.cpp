@@ -123,7 +123,7 @@ Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     co_await config->reload();
     if (requiresSSN() && !neededForm) co_return;  // it has come by itself
     if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions) {
-        errorText = "The fee has changed meanwhile. Please look again.";
+        errorText = "The terms have changed meanwhile. Please look again.";
         co_return;
     }
     const auto outcome = co_await attempt.send();
