@@ -189,7 +189,7 @@ WholeEvening::Deed WholeEvening::theyThrowDarts() {
     co_await tap("Your matchup has been accepted.");
     co_await tap("Start Matchup");
     co_await tap("I Won!");
-    co_await seeAll({"YOU WON!", "You won $20"});
+    co_await seeAll({"YOU WON!", "You won $10"});
     co_await takePicture("Darts");
     co_await tap("Close");
     co_await see({"$58"});

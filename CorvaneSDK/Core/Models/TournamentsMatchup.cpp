@@ -112,10 +112,9 @@ Tournament tournament(const Fragment& matchup) {
         .rewardType = known<Tournament::RewardType>(rawText(matchup.rewardType())),
         .isPublic = matchup.isPublic(),
     };
-    // Each tier tells the whole pot beside its own part of it.
-    if (const auto totals = rewards.empty() ? std::nullopt : rewards[0].tournamentTotals()) {
-        tournament.potTotal = totals->poolTotalAmount().value_or(totals->rewardTierTotalAmount().value_or(0));
-        tournament.potNetAmount = totals->poolNetAmount().value_or(totals->rewardTierNetAmount().value_or(0));
+    if (!rewards.empty()) {
+        tournament.potTotal = tournament.rewardStructure[0].tierTotalAmount.value_or(0);
+        tournament.potNetAmount = tournament.rewardStructure[0].tierNetAmount.value_or(0);
     }
     if (const auto details = matchup.poolTournamentDetails()) {
         tournament.title = details->title();

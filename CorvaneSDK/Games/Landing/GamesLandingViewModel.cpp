@@ -266,7 +266,7 @@ void GamesLandingViewModel::playerChanged() {
 
 std::string GamesLandingViewModel::balanceText() const {
     const auto balance = user->userBalance();
-    return balance ? formattedMoney(*balance) : "";
+    return balance ? NumberFormatter::withDollarSymbol(*balance) : "";
 }
 
 bool GamesLandingViewModel::isUserVerified() const {

@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupTexts.hpp"
 
-#include <algorithm>
-
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -120,22 +118,10 @@ std::string GYPMatchupTexts::resultTitle() const {
     return currentUserWinState() == WinState::win ? "YOU WON!" : "WHOMP WHOMP";
 }
 
-std::optional<Decimal> GYPMatchupTexts::winnings(const Group& side) const {
-    const auto stake = matchup.currentUserWager();
-    if (!stake || !side || side->participants.empty()) return stake;
-    const std::int64_t winners = std::ssize(side->participants);
-    std::int64_t players = 0;
-    for (const auto& group : matchup.participantGroups) players += std::ssize(group.participants);
-    // Somebody will play against them, even if nobody has come yet.
-    return (*stake * std::max(players, winners + 1) / winners).rounded(2, Rounding::down);
-}
-
 std::string GYPMatchupTexts::amountResultText() const {
-    const auto stake = matchup.currentUserWager();
-    if (currentUserWinState() == WinState::tie || !stake) return "";
-    return currentUserWinState() == WinState::win
-               ? "You won " + formattedMoney(*winnings(matchup.winningGroup))
-               : "You lost " + formattedMoney(*stake);
+    const auto wager = matchup.currentUserWager();
+    if (currentUserWinState() == WinState::tie || !wager) return "";
+    return (currentUserWinState() == WinState::win ? "You won " : "You lost ") + formattedMoney(*wager);
 }
 
 Gradient GYPMatchupTexts::resultGradient() const {
@@ -155,9 +141,7 @@ Gradient GYPMatchupTexts::resultGradient() const {
 }
 
 std::string GYPMatchupTexts::stake() const {
-    const auto& game = matchup.recreationGameExtension;
-    const Decimal stake = matchup.currentUserWager().value_or(game ? game->buyInAmount : Decimal(0));
-    return stake.isZero() ? "reward" : "cash";
+    return matchup.currentUserWager().value_or(0).isZero() ? "reward" : "cash";
 }
 
 std::string GYPMatchupTexts::groupRematchText() const {
@@ -192,8 +176,8 @@ std::string GYPMatchupTexts::winnerTitle() const {
 
 std::string GYPMatchupTexts::winnerAmountText() const {
     const auto winner = winningUser();
-    const auto prize = winnings(matchup.winningGroup);
-    return winner && prize ? winner->displayName("You") + " won " + formattedMoney(*prize) : "";
+    const auto wager = matchup.currentUserWager();
+    return winner && wager ? winner->displayName("You") + " won " + formattedMoney(*wager) : "";
 }
 
 std::string GYPMatchupTexts::rematchText() const {

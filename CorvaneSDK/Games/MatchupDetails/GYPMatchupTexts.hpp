@@ -39,8 +39,6 @@ struct GYPMatchupTexts {
     std::string winnerName() const;
     std::string resultLabel() const;  // the name of a picture, too
     std::string resultTitle() const;
-    // What each of the side gets when it wins: the pot, shared. None for those who have nothing at stake.
-    std::optional<Decimal> winnings(const Group& side) const;
     std::string amountResultText() const;  // empty for those who had nothing at stake
     Gradient resultGradient() const;
     std::string groupRematchText() const;

@@ -25,16 +25,16 @@ View card(const View& content) {
         .overlay(outline.stroke(Role::onSurfaceBorder.opacity(0.15), 1));
 }
 
-// --- What can be won ---
+// --- The stake ---
 
 // Light runs around it.
 struct RewardBadge : Component<RewardBadge> {
-    std::optional<Decimal> prize;
+    std::optional<Decimal> stake;
     Action showPayout;
 
     View body(Context& context) const {
         const auto turned = context.state(0.0);
-        const bool isStaked = !prize.value_or(0).isZero();
+        const bool isStaked = !stake.value_or(0).isZero();
         const Size size = isStaked ? Size{88, 74} : Size{67, 60};
         const auto outline = roundedRectangle(16);
         const Gradient light =
@@ -52,7 +52,7 @@ struct RewardBadge : Component<RewardBadge> {
                 ? vstack({.spacing = 4}, {text("Win")
                                               .font(CorvaneFont::body(Weight::medium))
                                               .foregroundColor(Role::onBackgroundVariant),
-                                          text(formattedMoney(*prize)).font(CorvaneFont::H5(Weight::medium))})
+                                          text(formattedMoney(*stake)).font(CorvaneFont::H5(Weight::medium))})
                 : View(text("VS").font(CorvaneFont::H5(Weight::medium)));
         const View badge = words.lineLimit(1)
                                .minimumScale(0.5)
@@ -144,7 +144,7 @@ View MatchupFaceOff::body(Context& context) const {
     const auto isHere = context.state(false);
     const double away = isHere() ? 0 : screen().size().width;
     const CorvaneMatchup& matchup = texts.matchup;
-    const View badge = RewardBadge{.prize = texts.winnings(matchup.currentUserGroup()),
+    const View badge = RewardBadge{.stake = matchup.currentUserWager(),
                                    .showPayout = [this] { model->showPayoutDetails = true; }};
     const View sides = hstack({.spacing = 12},
                               {

@@ -19,6 +19,7 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentPayoutView.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
+#include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
 
@@ -55,7 +56,8 @@ View joinBar(const Model& model) {
             .apply(paleWhenDisabled);
     };
     if (model->canPlayAgain())
-        return bar(model->buyInText(), model->replaysRemainingText(), ask("Play Again", "PlayAgainTapped"));
+        return bar(moneyText(model->tournament()->buyInAmount), model->replaysRemainingText(),
+                   ask("Play Again", "PlayAgainTapped"));
     if (!model->showsJoinButton()) return {};
     return bar(model->buyInText(), model->canJoin() ? model->playersText() : "Tournament Is Full",
                ask(model->joinButtonTitle(), "BuyInTapped"));

@@ -11,10 +11,6 @@ using State = TournamentsMatchup::TournamentState;
 
 static constexpr auto category = "IRLCreateContest";
 
-static std::string counted(int64_t count, const std::string& thing) {
-    return std::to_string(count) + " " + thing + (count == 1 ? "" : "s");
-}
-
 static std::string reasonOf(const std::exception& error) {
     const auto* answer = dynamic_cast<const APIError*>(&error);
     return answer ? answer->underlyingError() : error.what();
@@ -163,7 +159,7 @@ std::string TournamentDetailViewModel::buyInText() const {
 }
 
 std::string TournamentDetailViewModel::playersText() const {
-    return tournament() ? counted(std::ssize(tournament()->participants), "Player") : "";
+    return tournament() ? std::to_string(tournament()->participants.size()) + " Players" : "";
 }
 
 std::string TournamentDetailViewModel::joinButtonTitle() const {
@@ -176,7 +172,7 @@ std::string TournamentDetailViewModel::joinButtonTitle() const {
 std::string TournamentDetailViewModel::replaysRemainingText() const {
     const auto& attempt = tournamentAttempt();
     if (!attempt || !attempt->details || !attempt->details->attemptsRemaining) return "";
-    return counted(*attempt->details->attemptsRemaining, "Replay") + " remaining.";
+    return std::to_string(*attempt->details->attemptsRemaining) + " Replays remaining.";
 }
 
 std::string TournamentDetailViewModel::faqURL() {

@@ -26,14 +26,12 @@ std::vector<Participant> TournamentLeaderboard::rows(const TournamentsMatchup& t
                                                      const CorvaneUser& player) {
     std::vector<Participant> rows = tournament.participants;
     const auto own = firstWhere(rows, [&](const Participant& one) { return one.id == player.id; });
-    // Those who haven't played have no place yet, but they are there.
-    std::ranges::stable_sort(rows, {}, [](const Participant& one) {
-        return one.place.value_or(std::numeric_limits<int64_t>::max());
-    });
     const int64_t count = std::ssize(rows);
     if (!isComplete(tournament, player) && count < bestPlaces)
         for (const Participant& awaited : Participant::placeholders(count + 1, bestPlaces - count))
             rows.push_back(awaited);
+    // Those who haven't played have no place yet, but they are there.
+    std::ranges::stable_sort(rows, {}, [=](const Participant& one) { return one.place.value_or(count); });
     if (std::ssize(rows) > bestPlaces) rows.resize(bestPlaces);
     if (own && !std::ranges::count(rows, own->id, &Participant::id)) rows.push_back(*own);
     return rows;

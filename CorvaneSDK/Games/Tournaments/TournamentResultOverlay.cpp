@@ -91,30 +91,29 @@ View TournamentResultOverlay::body(Context& context) const {
         }
     };
 
-    View card = vstack({.spacing = 0},
-                       {
-                           SheetHeader{.title = details.modalTitle.empty() ? "RESULTS" : details.modalTitle,
-                                       .close = close},
-                           result(details, step()),
-                           advice(details, step()),
-                           CorvaneDivider{.color = Color::white.opacity(0.4)}.padding(Edge::bottom, 12),
-                           replays > 0 ? text(std::to_string(replays) +
-                                              (replays == 1 ? " Replay" : " Replays") + " remaining")
-                                             .font(CorvaneFont::body)
-                                       : View(),
-                           button(replays > 0 ? "Play Again" : "Ok", goOn)
-                               .buttonStyle(CorvaneButtonStyle::surfaceBold)
-                               .padding(Edge::horizontal, 32)
-                               .padding(Edge::top, 12)
-                               .padding(Edge::bottom, 40),
-                       })
-                    .frame({.maxWidth = infinity})
-                    .foregroundColor(CorvaneColor::onCorvanePrimary)
-                    .background(linearGradient(
-                        {CorvaneColor::corvanePrimary, CorvaneColor::corvanePrimary.opacity(0.8)},
-                        UnitPoint::bottomLeading, UnitPoint::topTrailing))
-                    .background(View(Color::black))
-                    .clipShape(roundedRectangle(24, Corner::top));
+    View card =
+        vstack({.spacing = 0},
+               {
+                   SheetHeader{.title = details.modalTitle.empty() ? "RESULTS" : details.modalTitle,
+                               .close = close},
+                   result(details, step()),
+                   advice(details, step()),
+                   CorvaneDivider{.color = Color::white.opacity(0.4)}.padding(Edge::bottom, 12),
+                   replays > 0 ? text(std::to_string(replays) + " Replays remaining").font(CorvaneFont::body)
+                               : View(),
+                   button(replays > 0 ? "Play Again" : "Ok", goOn)
+                       .buttonStyle(CorvaneButtonStyle::surfaceBold)
+                       .padding(Edge::horizontal, 32)
+                       .padding(Edge::top, 12)
+                       .padding(Edge::bottom, 40),
+               })
+            .frame({.maxWidth = infinity})
+            .foregroundColor(CorvaneColor::onCorvanePrimary)
+            .background(
+                linearGradient({CorvaneColor::corvanePrimary, CorvaneColor::corvanePrimary.opacity(0.8)},
+                               UnitPoint::bottomLeading, UnitPoint::topTrailing))
+            .background(View(Color::black))
+            .clipShape(roundedRectangle(24, Corner::top));
     return vstack({.spacing = 0}, {spacer(0), card})
         .overlay(isWorthConfetti(details) && step() >= reason
                      ? ConfettiCannon{.style = CorvaneConfettiCannonStyle::trophy}

@@ -29,7 +29,8 @@ View TournamentTermsView::body(Context& context) const {
     View buyIn = hstack({
         text("Buy in").font(CorvaneFont::H5),
         spacer(),
-        text(isFree ? "Free" : formattedMoney(tournament.buyInAmount)).font(CorvaneFont::H5(Weight::bold)),
+        text(isFree ? "Free" : NumberFormatter::withDollarSymbolAndCentsIfNeeded(tournament.buyInAmount))
+            .font(CorvaneFont::H5(Weight::bold)),
     });
 
     Views rows{buyIn};

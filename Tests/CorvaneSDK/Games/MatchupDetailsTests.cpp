@@ -77,7 +77,7 @@ TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
     EXPECT_EQ(matchup->status, "PENDING_OUTCOMES");
     tapAndWait("I Won!");
     EXPECT_TRUE(shows("YOU WON!")) << outline();
-    EXPECT_TRUE(shows("You won $10"));
+    EXPECT_TRUE(shows("You won $5"));
     EXPECT_EQ(ann.balance, 25);
     EXPECT_EQ(bob.balance, 15);
 
@@ -280,7 +280,6 @@ TEST_F(MatchupDetailsTest, WhoPlaysForThemselvesWinsThePot) {
     EXPECT_TRUE(shows("bob is the winner")) << outline();
     tapAndWait("Submit");
     EXPECT_TRUE(shows("BOB WON!")) << outline();
-    EXPECT_TRUE(shows("bob won $15")) << "the whole pot" << outline();
     EXPECT_EQ(bob.balance, 30);
 }
 

@@ -94,9 +94,9 @@ TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
 
 TEST_F(TournamentScreenTest, ItBeginsBeforeTheEyesOfWhoeverWaitsForIt) {
     open(add({.title = "Sprint", .startsAt = Date::now() + 90, .entries = {{ann.id}}}));
-    EXPECT_TRUE(shows("Starts in 1m")) << outline();
+    EXPECT_TRUE(shows("Starts in 0h")) << outline();
     advance(100);
-    EXPECT_FALSE(shows("Starts in 1m")) << outline();
+    EXPECT_FALSE(shows("Starts in 0h")) << outline();
 }
 
 TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {

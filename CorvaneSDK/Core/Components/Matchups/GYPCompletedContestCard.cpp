@@ -2,7 +2,6 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -76,8 +75,8 @@ std::optional<std::string> Model::resultArrowImageName() const {
 std::string Model::amountText() const {
     const auto stake = contest.currentUserWagerAmount();
     if (!showsResult() || !stake) return "";
-    const char* sign = outcome() == WinState::win ? "+" : outcome() == WinState::loss ? "-" : "";
-    return sign + formattedMoney(stake->absolute());
+    const char* sign = outcome() == WinState::win ? "+$" : outcome() == WinState::loss ? "-$" : "$";
+    return sign + stake->absolute().toString();
 }
 
 View GYPCompletedContestCard::body(Context&) const {

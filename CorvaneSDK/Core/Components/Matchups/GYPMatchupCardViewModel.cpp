@@ -37,9 +37,10 @@ std::string GYPMatchupCardViewModel::playStyleText() const {
 
 std::string GYPMatchupCardViewModel::atStakeText() const {
     if (const auto reward = matchup.creatorTenantReward()) return uppercased(reward->title);
-    const auto& game = matchup.recreationGameExtension;
-    const Decimal stake = matchup.currentUserWager().value_or(game ? game->buyInAmount : Decimal(0));
-    return stake.isZero() ? "" : formattedMoney(stake) + " MATCHUP";
+    std::optional<Decimal> stake = matchup.currentUserWager();
+    if (!stake && matchup.recreationGameExtension)  // what whoever takes no part yet would pay
+        stake = matchup.recreationGameExtension->buyInAmount;
+    return stake == Decimal(0) ? "" : formattedMoney(stake.value_or(0)) + " MATCHUP";
 }
 
 MatchupPlayers GYPMatchupCardViewModel::currentUserSideItems() const {

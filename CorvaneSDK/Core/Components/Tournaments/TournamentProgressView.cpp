@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
 
-#include <algorithm>
-
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
@@ -9,26 +7,20 @@
 
 namespace corvane {
 
-// In the last hour the minutes count.
-static std::string timeUntil(const std::optional<Date>& date) {
-    if (!date) return "";
-    const double left = *date - Date::now();
-    return left < 3600 ? std::to_string(std::max(1, int(left / 60))) + "m" : timeFromNow(*date);
-}
-
 static std::pair<std::string, std::string> iconAndText(const TournamentsMatchup& tournament) {
     using enum TournamentsMatchup::TournamentState;
+    auto away = [](const std::optional<Date>& date) { return date ? timeFromNow(*date) : ""; };
     switch (tournament.state(CorvaneUser::current())) {
         case notJoinedStarted:
         case joinedInProgress:
             return {"now_playing", "Now Playing"};
         case notJoinedNotStarted:
         case joinedNotStarted:
-            return {"starting", "Starts in " + timeUntil(tournament.startsAt)};
+            return {"starting", "Starts in " + away(tournament.startsAt)};
         case notJoinedMaxParticipants:
             return {"ends_in", "Tournament Is Full"};
         case joinedCurrentUserFinished:
-            return {"ends_in", "Tournament Ends In " + timeUntil(tournament.expiresAt)};
+            return {"ends_in", "Tournament Ends In " + away(tournament.expiresAt)};
         case tournamentComplete:
             return {"verify", "Tournament Has Ended"};
         case cancelled:
@@ -36,9 +28,7 @@ static std::pair<std::string, std::string> iconAndText(const TournamentsMatchup&
     }
 }
 
-View TournamentProgressView::body(Context& context) const {
-    const auto ticks = context.state(0);
-    ticks();
+View TournamentProgressView::body(Context&) const {
     const auto [icon, words] = iconAndText(tournament);
     const auto outline = roundedRectangle(24);
     return hstack({.spacing = 4}, {image(icon).resizable().frame(20, 20), text(words).font(CorvaneFont::h5)})
@@ -46,10 +36,7 @@ View TournamentProgressView::body(Context& context) const {
         .padding(Edge::horizontal, 4)
         .foregroundColor(CorvaneColor::onSurface)
         .background(outline.fill(CorvaneColor::surface.opacity(0.9)))
-        .overlay(outline.strokeBorder(CorvaneColor::onSurfaceBorder.opacity(0.2)))
-        .task([ticks]() -> Async<> {
-            while (co_await sleepFor(10)) ticks = ticks() + 1;
-        });
+        .overlay(outline.strokeBorder(CorvaneColor::onSurfaceBorder.opacity(0.2)));
 }
 
 static const Preview states("Tournament progress", [] {

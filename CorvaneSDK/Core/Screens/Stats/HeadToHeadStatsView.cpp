@@ -58,7 +58,7 @@ HeadToHeadLine HeadToHeadLine::of(const HeadToHeadStatsV3& stats, HeadToHeadCell
         case HeadToHeadCellStyle::winLossTie:
             return {record(stats), winsMore};
         case HeadToHeadCellStyle::earnings:
-            return {formattedMoney(stats.earnings), stats.earnings >= Decimal(0)};
+            return {NumberFormatter::withDollarSymbol(stats.earnings), stats.earnings >= Decimal(0)};
         case HeadToHeadCellStyle::winPercentage:
             const bool isPercentage = stats.winPercentage >= 0 && stats.winPercentage <= 100;
             return {std::to_string(isPercentage ? int(stats.winPercentage) : 0) + "%", winsMore};
@@ -115,7 +115,7 @@ View recentGame(const HeadToHeadStatsV3::HeadToHeadRecentGame& game) {
                       hstack({
                           figure(record(game)),
                           gameIcon(game.iconUrl, game.newIconUrl).frame(40, 40),
-                          figure(formattedMoney(game.earnings)),
+                          figure(NumberFormatter::withDollarSymbol(game.earnings)),
                       }),
                       text(game.sport).font(CorvaneFont::h8).textAlignment(TextAlignment::center),
                       CorvaneDivider{.color = CorvaneColor::corvaneSecondary.opacity(0.6)}.padding(Edge::top,

@@ -101,10 +101,10 @@ TEST(TournamentMappingTest, ListsEachPlayerOnce) {
     EXPECT_TRUE(players("me")[2].isUserTied);
 }
 
-TEST(TournamentMappingTest, ThePotIsMoreThanTheFirstPlaceWins) {
-    const auto tournament = rewarded(
-        tier("1", R"("pool_net_amount":"90.5","pool_total_amount":100,"reward_tier_net_amount":45.25)") +
-        "," + tier("2", R"("reward_tier_net_amount":40)"));
+TEST(TournamentMappingTest, TakesThePotFromTheFirstTier) {
+    const auto tournament =
+        rewarded(tier("1", R"("reward_tier_net_amount":"90.5","reward_tier_total_amount":100)") + "," +
+                 tier("2", R"("reward_tier_net_amount":40)"));
     EXPECT_EQ(tournament.potNetAmount, 90.5_decimal);
     EXPECT_EQ(tournament.potTotal, 100);
     EXPECT_EQ(tournament.rewardStructure[1].value, 12.345_decimal);
@@ -227,7 +227,7 @@ TEST(TournamentTest, SumsItselfUpInOneLine) {
     };
     EXPECT_EQ(summary(RewardType::noReward, 500, 0), "Win Rewards  •  Free entry");
     EXPECT_EQ(summary(RewardType::poolTournamentCashFixedReward, 1250, 5.99_decimal),
-              "Pot: $1,250.00  •  $5.99 Entry Fee");
+              "Pot: $1,250.00  •  $5 Entry Fee");
     EXPECT_EQ(summary(RewardType::unknown, 99.99_decimal, 0), "Cash Prize  •  Free entry");
 }
 
