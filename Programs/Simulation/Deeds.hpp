@@ -96,7 +96,8 @@ class Deeds {
     std::string photoOf(const standin::Player& player, Size size) const;
 
     standin::Player* player() const { return evening.umpire.player(); }  // who is signed in, if anybody
-    standin::Player& present() const;  // throws when they have left meanwhile
+    standin::Player& present() const;            // throws when they have left meanwhile
+    int visit() const { return evening.visit; }  // another one whenever a player comes or leaves
     static std::shared_ptr<corvane::CorvaneAPI> api();
 
     Evening& evening;

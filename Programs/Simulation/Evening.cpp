@@ -86,6 +86,7 @@ void Evening::watch() {
     auth()
         ->userId.publisher()
         .sink([this](const auto& id) {
+            ++visit;
             umpire.playerIs(id);
             story.tell("signed in: " + (id ? umpire.player()->username : "nobody"));
             for (const auto& part : parts) part->playerChanged();

@@ -61,6 +61,7 @@ class Evening {
     std::deque<Deed> deeds;
     std::multimap<double, std::function<void()>> plans;  // by the time at which they are due
     int oddCents = 0;
+    int visit = 0;
     standin::Row features;  // that the makers have switched on or off tonight
 
     // Those who make what fills an evening: one for each file in the folder Deeds.

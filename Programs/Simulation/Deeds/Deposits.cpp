@@ -76,9 +76,6 @@ struct Deposits : Deeds {
             [this](const auto& message) { heard = message; });
     }
 
-    // Whoever comes next isn't told.
-    void playerChanged() override { visits++; }
-
     Async<> deposit() {
         const auto ways = waysOf(*player());
         const Way way = chance.oneOf(ways);
@@ -92,8 +89,8 @@ struct Deposits : Deeds {
         const bool isNumeric = way.request == "CreateCardDeposit";
         heard.reset();
         // Others use the phone, too.
-        const auto isTheSame = [=, this, visit = visits] {
-            return visit == visits && hands.sees("$" + amount.toString()) && hands.sees(way.title);
+        const auto isTheSame = [=, this, before = visit()] {
+            return visit() == before && hands.sees("$" + amount.toString()) && hands.sees(way.title);
         };
         co_await ask({.request = way.request,
                       .about = amount.toString() + (isNumeric ? ".00" : ""),
@@ -106,8 +103,8 @@ struct Deposits : Deeds {
 
     // What the player is told in the end, by a message that doesn't stay or by one that has to be answered.
     Async<> outcome() {
-        const int visit = visits;
-        for (int waited = 0; waited < 700 && visit == visits; ++waited) {
+        const int before = visit();  // whoever comes next isn't told
+        for (int waited = 0; waited < 700 && visit() == before; ++waited) {
             if (heard && heard->style == CorvaneSnackBar::Style::success) co_return;
             if (heard && heard->style == CorvaneSnackBar::Style::error) throw Refused();
             if (hands.sees("Deposit not confirmed yet")) break;
@@ -141,7 +138,7 @@ struct Deposits : Deeds {
                 {"PayPal", "BraintreePayPalDeposit"}};
     }
     const bool hasPages = chance.happens(0.3);  // of the payment processor; then it keeps the cards as well
-    int count = 0, visits = 0;
+    int count = 0;
     std::optional<CorvaneSnackBar::Configuration> heard;
     AnyCancellable hearing;
 };

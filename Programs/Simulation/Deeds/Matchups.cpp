@@ -114,7 +114,7 @@ struct Matchups : Deeds {
 
     // Taps, if the same player is still there, and waits for one of the texts that say that it is done.
     Async<> decide(Wish wish, std::string button, std::vector<std::string> signs) {
-        const auto isTheSame = [this, visit = visits] { return player() && visits == visit; };
+        const auto isTheSame = [this, before = visit()] { return player() && visit() == before; };
         co_await ask(std::move(wish), [=, this]() -> Async<> {
             co_await hands.tap(button, isTheSame);
             std::vector<std::string> texts = signs;
@@ -238,9 +238,6 @@ struct Matchups : Deeds {
              "Of all stakes $" + held.toString() + " are held, and $" + owed.toString() + " should be");
     }
 
-    void playerChanged() override { visits++; }
-
-    int visits = 0;
     standin::Player& frank = world.backend.add({.username = "frank", .balance = 10'000});
 };
 

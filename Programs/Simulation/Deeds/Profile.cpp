@@ -32,20 +32,17 @@ struct Profile : Deeds {
         container().add<PhotoChooser>(Scope::application, [this] { return std::make_shared<Album>(*this); });
     }
 
-    void playerChanged() override { ++visits; }
-    int visits = 0;
-
     Async<> rename() {
         const standin::Player& who = *player();
         const std::string name = who.username.substr(0, 3) + std::to_string(++names);
-        const int visit = visits;
+        const int before = visit();
         tell("it is " + name);
         co_await hands.open({corvane::CorvaneFlow::profile});
         co_await hands.tap(who.username);
         co_await hands.enter("username", name);
         co_await hands.tap("SAVE", [=, this, &who] { return player() == &who && hands.sees(name); });
         co_await hands.see({"STATS"});  // again, since the sheet has gone
-        if (visits != visit) throw Hands::LostSight("they have gone meanwhile, or somebody has come");
+        if (visit() != before) throw Hands::LostSight("they have gone meanwhile, or somebody has come");
         must(who.username == name, "They were told of a new name that nobody knows");
     }
 
