@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Tests/Support/PlayingTest.hpp"
 #include "Tests/Support/ScreenTest.hpp"
 
@@ -25,6 +27,14 @@ struct PlayingScreenTest : Playing<ScreenTest> {
             scene->pointer({PointerEvent::Phase::up, at, again});
             advance(pause);
         }
+    }
+    // The finger rests there while something happens, and leaves whatever there is by then.
+    void tapDuring(const std::string& name, const std::function<void()>& news) {
+        const Point at = frame(name).center();
+        scene->pointer({PointerEvent::Phase::down, at});
+        news();
+        scene->pointer({PointerEvent::Phase::up, at});
+        advance(5);
     }
     void restart() {
         close();

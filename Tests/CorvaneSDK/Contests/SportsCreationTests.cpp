@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
+#include "Tests/Support/GiftShop.hpp"
 
 namespace corvane {
 
@@ -64,14 +65,6 @@ TEST_F(SportsCreationTest, ATeamCountsWhatAllItsPlayersDo) {
 }
 
 // --- Through the screens ---
-
-struct GiftShop : CorvaneRewardProvider {
-    Async<std::vector<CorvaneReward>> availableRewards() override {
-        co_return {{"cap", "A cap", "To be worn", ""}, {"ball", "A signed ball", "To be kept", ""}};
-    }
-    void claimReward(const CorvaneReward&) override {}
-    void viewRewards() override {}
-};
 
 struct CreatingSportsMatchupsTest : SportsCreationTest {
     CreatingSportsMatchupsTest() {

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
+#include "Tests/Support/GiftShop.hpp"
 
 namespace corvane {
 
@@ -52,13 +53,7 @@ TEST_F(SportsMatchupDetailsTest, NobodyAcceptsWhereThereIsNothingToWin) {
 }
 
 TEST_F(SportsMatchupDetailsTest, TheWinnerClaimsTheRewardFromTheHost) {
-    struct Shop : CorvaneRewardProvider {
-        Async<std::vector<CorvaneReward>> availableRewards() override { co_return {}; }
-        void claimReward(const CorvaneReward& reward) override { claimed.push_back(reward.rewardId); }
-        void viewRewards() override {}
-        std::vector<std::string> claimed;
-    };
-    const auto shop = std::make_shared<Shop>();
+    const auto shop = std::make_shared<GiftShop>();
     auto& matchup = challenge(ann);
     matchup.tenantReward = JSON::object(
         {{"intent_id", "cap"}, {"title", "A cap"}, {"descriptor", "To be worn"}, {"icon_url", ""}});

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
+#include "Tests/Support/GiftShop.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -52,16 +53,6 @@ struct GYPConfirmGameFlowTest : PlayingScreenTest {
         world.backend.add({.username = "ann", .email = "ann@example.com", .phoneNumber = "+15551234567"});
     std::shared_ptr<Host> host = make<Host>();
     bool isProviderWell = true;
-};
-
-struct Grill : CorvaneRewardProvider {
-    Async<std::vector<CorvaneReward>> availableRewards() override { co_return menu; }
-    void claimReward(const CorvaneReward&) override {}
-    void viewRewards() override {}
-
-    std::vector<CorvaneReward> menu{
-        {.rewardId = "1", .title = "Burger", .descriptor = "With any drink", .iconUrl = ""},
-        {.rewardId = "2", .title = "Fries", .descriptor = "For two", .iconUrl = ""}};
 };
 
 }  // namespace
@@ -179,13 +170,11 @@ TEST_F(GYPConfirmGameFlowTest, AFingerStakesOnlyWhatItWasPutOn) {
     };
     for (const auto& [button, next, news] : cases) {
         openBuyIn();
-        const Point place = frame(button).center();
-        scene->pointer({PointerEvent::Phase::down, place});
-        news();
-        world.backend.publish();
-        advance(2);
-        scene->pointer({PointerEvent::Phase::up, place});
-        advance(5);
+        tapDuring(button, [&] {
+            news();
+            world.backend.publish();
+            advance(2);
+        });
         EXPECT_TRUE(shows("Next") && shows(next)) << outline();
         EXPECT_TRUE(matchups().empty());
     }
@@ -231,8 +220,8 @@ TEST_F(GYPConfirmGameFlowTest, AGameThatHasGoneCanOnlyBeClosed) {
 
 // What the player had chosen for the other way to pay doesn't count.
 TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
-    const auto grill = std::make_shared<Grill>();
-    container().resolve<RewardsService>()->provider = grill;
+    const auto shop = std::make_shared<GiftShop>();
+    container().resolve<RewardsService>()->provider = shop;
     userDefaults().set("featureGates", JSON::object({{"gyp_ftp_enabled", true}}));
     const struct {
         const char *format, *button;
@@ -241,7 +230,7 @@ TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
     } cases[] = {{"Rewards", "Select", 0, true}, {"Cash", "Next", 25, false}};
     for (const auto& [format, button, stake, hasReward] : cases) {
         openBuyIn(25);
-        EXPECT_TRUE(shows("Burger")) << outline();
+        EXPECT_TRUE(shows("A Cap")) << outline();
         tap("Back");
         advance(1);
         tap(format);
@@ -253,7 +242,7 @@ TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
         EXPECT_EQ(matchups().back().stake, stake);
         EXPECT_EQ(!matchups().back().tenantReward.isNull(), hasReward);
     }
-    grill->menu.clear();
+    shop->rewards.clear();
     openBuyIn(25);
     EXPECT_TRUE(shows("$25")) << outline();
 }

@@ -372,13 +372,11 @@ TEST_F(GamesLandingTest, AFingerOnOneTournamentNeverJoinsTheNext) {
     enterPlayingGround();
     world.backend.publish();
     open();
-    const Point join = frame("Join Tournament").center();
-    scene->pointer({PointerEvent::Phase::down, join});
-    rows.front().tiles = {{.tournamentId = sprint.id}};
-    advance(70);
-    ASSERT_TRUE(shows("Sprint") && shows("Join Tournament")) << outline();
-    scene->pointer({PointerEvent::Phase::up, join});
-    advance(5);
+    tapDuring("Join Tournament", [&] {
+        rows.front().tiles = {{.tournamentId = sprint.id}};
+        advance(70);
+        ASSERT_TRUE(shows("Sprint") && shows("Join Tournament")) << outline();
+    });
     EXPECT_FALSE(sprint.entryOf(ann.id)) << outline();
 }
 

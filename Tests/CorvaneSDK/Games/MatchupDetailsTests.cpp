@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Device/Location.hpp"
+#include "Tests/Support/GiftShop.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -103,12 +104,10 @@ TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
 TEST_F(MatchupDetailsTest, NobodyAcceptsAPriceThatHasChangedUnderTheirFinger) {
     look(bob);
     tap("Team 1");
-    const Point accept = frame("ACCEPT $5 MATCHUP").center();
-    scene->pointer({PointerEvent::Phase::down, accept});
-    matchup->stake = 15;
-    tell();
-    scene->pointer({PointerEvent::Phase::up, accept});
-    advance(3);
+    tapDuring("ACCEPT $5 MATCHUP", [this] {
+        matchup->stake = 15;
+        tell();
+    });
     EXPECT_EQ(bob.balance, 20);
     EXPECT_TRUE(shows("ACCEPT $15 MATCHUP")) << outline();
 }
@@ -216,13 +215,7 @@ TEST_F(MatchupDetailsTest, WhosePlaceWasTakenFindsTheNext) {
 }
 
 TEST_F(MatchupDetailsTest, ADoubleClickDoesOneThingHoweverFastTheAnswerIs) {
-    struct Shop : CorvaneRewardProvider {
-        Async<std::vector<CorvaneReward>> availableRewards() override { co_return {}; }
-        void claimReward(const CorvaneReward& reward) override { claimed.push_back(reward.rewardId); }
-        void viewRewards() override {}
-        std::vector<std::string> claimed;
-    };
-    const auto shop = std::make_shared<Shop>();
+    const auto shop = std::make_shared<GiftShop>();
     container().resolve<RewardsService>()->provider = shop;
     matchup->stake = 0;
     matchup->tenantReward = JSON::object(

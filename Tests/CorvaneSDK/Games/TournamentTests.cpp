@@ -126,13 +126,11 @@ TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedUnderTheirFinger) {
     open(derby);
     tap("Buy in");
     advance(1);
-    const Point confirm = frame("Confirm").center();
-    scene->pointer({PointerEvent::Phase::down, confirm});
-    derby.buyIn = 15;
-    world.backend.publish();
-    advance(0.2);
-    scene->pointer({PointerEvent::Phase::up, confirm});
-    advance(3);
+    tapDuring("Confirm", [this] {
+        derby.buyIn = 15;
+        world.backend.publish();
+        advance(0.2);
+    });
     EXPECT_EQ(ann.balance, Decimal(20)) << outline();
 
     ann.balance = 0;
@@ -140,14 +138,12 @@ TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedUnderTheirFinger) {
     advance(2);
     tap("Buy in");
     advance(1);
-    const Point addFunds = frame("Add Funds").center();
-    scene->pointer({PointerEvent::Phase::down, addFunds});
-    ann.balance = 20;
-    world.backend.publish();
-    advance(0.2);
-    EXPECT_TRUE(shows("Confirm")) << outline();
-    scene->pointer({PointerEvent::Phase::up, addFunds});
-    advance(3);
+    tapDuring("Add Funds", [this] {
+        ann.balance = 20;
+        world.backend.publish();
+        advance(0.2);
+        EXPECT_TRUE(shows("Confirm")) << outline();
+    });
     EXPECT_EQ(ann.balance, Decimal(20)) << "they didn't want to pay yet" << outline();
 }
 
