@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Accept/GYPAcceptMatchupView.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/MatchupPlayers.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
@@ -168,7 +169,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
                        .buttonStyle(CorvaneButtonStyle::primary)
                        .disabled(!model->canAccept(matchup) || model->accepting.isLoading() ||
                                  model->contestAccepted())
-                       .id(accept),  // another price needs another touch
+                       .apply(agreesTo, accept),
                    button("Decline",
                           [=, this] {
                               model->declineTapped(matchup);

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Confirm/GYPSetBuyInAmountView.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSlider.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
@@ -63,7 +64,7 @@ View cash(const Model& model) {
                           .padding(Edge::bottom, 16),
                       button(title, next)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
-                          .id(title + model->atStakeAmount()().toString())  // more needs another touch
+                          .apply(agreesTo, title + model->atStakeAmount()().toString())
                           .padding(Edge::horizontal, corvaneHorizontal)
                           .padding(Edge::bottom, 30),
                   })

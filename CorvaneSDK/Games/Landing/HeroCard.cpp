@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Landing/HeroCard.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -71,7 +72,7 @@ View HeroCard::body(Context&) const {
                             if (!shimmer) buttonTappedAction(item);
                         })
                      .buttonStyle(CorvaneButtonStyle::primary)
-                     .id(buttonTitle(item));
+                     .apply(agreesTo, buttonTitle(item));
 
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
                   {

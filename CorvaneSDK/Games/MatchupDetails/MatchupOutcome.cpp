@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/MatchupDetails/MatchupOutcome.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
@@ -39,7 +40,7 @@ View reward(const std::shared_ptr<GYPMatchupDetailsViewModel>& model, const GYPM
                             .padding(Edge::vertical, 9.5)
                             .overlay(capsule().stroke(Role::onSurface, 1));
     return button(prize(icon, texts.rewardText(), redeem), [model] { model->redeemReward(); })
-        .id(model->claims());  // a double click claims once
+        .apply(agreesTo, model->claims());
 }
 
 View outcomeCard(const Gradient& ground, const View& picture, const std::string& title,

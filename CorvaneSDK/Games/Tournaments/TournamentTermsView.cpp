@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -62,7 +63,7 @@ View TournamentTermsView::body(Context& context) const {
                       button(hasEnoughFunds ? "Confirm" : "Add Funds", confirmAction)
                           .buttonStyle(CorvaneButtonStyle::primary)
                           .padding(Edge::horizontal, 32)
-                          .id(hasEnoughFunds),  // whoever wants to add funds hasn't agreed to pay
+                          .apply(agreesTo, hasEnoughFunds),
                   })
         .padding(Edge::bottom, 16)
         .foregroundColor(CorvaneColor::onBackground);
