@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 
@@ -126,9 +127,9 @@ Async<> AppleBiometricService::requestBiometricPermissionIfNeeded() {
 
 Async<> AppleBiometricService::authenticate() {
     if (isSwitchedOff()) co_return;
-    const std::string player = user->currentUser.value().id;
+    const PlayersVisit visit;
     co_await biometricActor.run([self = weakly(this).lock()] { return self->confirm(); });
-    if (user->currentUser.value().id != player) throw Abandoned();
+    visit.requireStillHere();
 }
 
 // Here the device's passcode counts as well.

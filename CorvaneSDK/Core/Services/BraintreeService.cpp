@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Services/OutsideVisit.hpp"
 #include "Platform/Storage/Bundle.hpp"
 
@@ -41,9 +42,9 @@ Async<std::string> BraintreeService::clientToken() {
 }
 
 Async<BraintreeService::Consent> BraintreeService::askForConsent(Provider provider, Decimal amount) {
-    const auto player = auth->userId.value();
+    const PlayersVisit visit;
     const auto client = gateway->client(co_await clientToken());
-    if (auth->userId.value() != player) throw Abandoned();  // the next one isn't asked to pay for them
+    visit.requireStillHere();  // the next one isn't asked to pay for them
     if (!client) throw BTError(BTError::Kind::braintreeClientInitError);
     auto consent = co_await outsideVisit<Consent>([=]() -> Async<Consent> {
         std::string deviceData = co_await client->collectDeviceData();

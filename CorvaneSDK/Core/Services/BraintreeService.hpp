@@ -48,7 +48,6 @@ class BraintreeService : public Object {
     Async<std::string> clientToken();
 
     Injected<GraphQLAPI> api;
-    Injected<AuthenticationService> auth;
     Injected<ComplianceService> compliance;
     Injected<ConfigurationService> config;
     Injected<LocationService> location;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
@@ -81,7 +82,7 @@ bool NuveiService::isSettled(const std::string& transactionID) const {
 // Whoever comes back quickly may be faster than the news.
 Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeTransaction(
     std::string transactionID) {
-    const auto player = auth->userId.value();
+    const PlayersVisit visit;
     const AnyCancellable end([=, this] {
         if (activeTransactionID() == transactionID) resetActiveTransaction();
     });
@@ -90,7 +91,7 @@ Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeTransac
     constexpr double patience = 10, glance = 0.25;
     const auto isOpen = [&] { return !statusOf(transactionID) && transactions.isLoading(); };
     for (double waited = 0; isOpen() && waited < patience; waited += glance) co_await sleepFor(glance);
-    if (auth->userId.value() != player) throw Abandoned();
+    visit.requireStillHere();
     const auto status = statusOf(transactionID);
     if (!status && (transactions.isLoading() || transactions.errorMessage()))
         throw NotKnownYet(std::make_exception_ptr(APIError("The transactions can't be loaded.")));

@@ -51,7 +51,6 @@ class NuveiService : public ObservableObject {
     std::optional<TransactionStatus> statusOf(const std::string& transactionID) const;
     void resetActiveTransaction();
 
-    Injected<AuthenticationService> auth;
     Injected<FeatureFlagService> featureFlag;
     Injected<TransactionService> transactionService;
     AnyCancellable following;

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestViewModel.hpp"
 
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
@@ -53,9 +54,10 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
 // Live updates may have been silent. The backend takes whatever it costs now, and refuses whoever is in already, perhaps
 // since an attempt whose answer was lost.
 Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
+    const PlayersVisit visit;
     const std::string player = user->currentUser.value().id;
     const auto latest = co_await fetchMatchup(api, agreed.matchup.id, player);
-    if (user->currentUser.value().id != player) throw Abandoned();
+    visit.requireStillHere();
     if (latest && latest->isParticipant(player)) co_return true;
     if (!latest || agreed.isStillOffered(*latest)) co_return false;
     changedOffer = latest;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
 
 namespace corvane {
@@ -88,9 +89,9 @@ void IDDetailsViewModel::submitToIDComply() {
 
 Async<> IDDetailsViewModel::verify() {
     const Date born = dob().value();
-    const std::string player = user->currentUser.value().id;
+    const PlayersVisit visit;
     const auto found = co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
-        .userId = player,
+        .userId = user->currentUser.value().id,
         .firstName = firstName(),
         .lastName = lastName(),
         .address = address(),
@@ -102,7 +103,7 @@ Async<> IDDetailsViewModel::verify() {
         .verificationProcedure = verificationProcedure,
         .dob = born,
     });
-    if (user->currentUser.value().id != player) throw Abandoned();
+    visit.requireStillHere();
     if (!found) throw APIError("Action returned nil");
     if (!found->verified) {
         user->refresh();  // the player may be asked for a document now

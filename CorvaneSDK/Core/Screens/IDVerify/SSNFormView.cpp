@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/IdentityRequests.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
@@ -41,19 +42,18 @@ void SSNFormViewModel::submit() {
     if (!isValidSSN()) errorMessage = "Please enter a valid SSN";
     if (errorMessage()) return;
     submission.start([this, dob = *dob]() -> Async<> {
-        const auto user = container().resolve<UserService>();
-        const std::string player = user->currentUser.value().id;
+        const PlayersVisit visit;
         bool isAccepted = false;
         try {
             isAccepted = co_await api->mutation(SetUserTaxInformation{.ssn = ssn(), .dob = dob});
         } catch (const std::exception&) {
             // The player may try again; the reason can't help them.
         }
-        if (user->currentUser.value().id != player) throw Abandoned();
+        visit.requireStillHere();
         if (isAccepted) {
             ssn = SecretText();
             CorvaneUser::setDateOfBirth(dob);
-            user->refresh();
+            container().resolve<UserService>()->refresh();
         }
         become(isAccepted ? success : failure);
     });
