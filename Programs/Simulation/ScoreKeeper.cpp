@@ -20,6 +20,13 @@ void ScoreKeeper::close() {
     if (std::exchange(playing, false)) games.back().endedAt = now();
 }
 
+// The app hears of each thing just before the board shows it.
+void ScoreKeeper::programEnded() {
+    if (playing)
+        for (std::int64_t& count : games.back().possible) count++;
+    close();
+}
+
 void ScoreKeeper::happened(diamondel::Stat stat) {
     if (!playing) return;
     const auto which = std::size_t(stat);

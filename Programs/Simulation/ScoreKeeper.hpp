@@ -18,6 +18,7 @@ class ScoreKeeper {
  public:
     void gameStarted() { open({.player = player}); }
     void gameEnded() { close(); }
+    void programEnded();
     void happened(diamondel::Stat stat);
     void playerIs(const std::string& id);  // empty while nobody is signed in
 

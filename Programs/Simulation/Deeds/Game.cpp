@@ -85,7 +85,7 @@ struct Game : Deeds {
     // --- What it counts ---
 
     void programStarts() override {
-        score.gameEnded();
+        score.programEnded();
         wasOnField = false;
         setPace();
         if (!isCalm) batter.emplace();

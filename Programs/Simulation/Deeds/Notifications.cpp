@@ -31,6 +31,7 @@ struct Notifications : Deeds {
 
     Async<> read() {
         standin::Player& who = *player();
+        const JSON id = who.notifications.back().at("id");
         const std::string newest(who.notifications.back().at("title").text());
         co_await hands.open({corvane::CorvaneFlow::profile});
         co_await hands.tap("Notifications");
@@ -38,7 +39,7 @@ struct Notifications : Deeds {
         if (chance.happens(0.5)) co_return;
         co_await hands.tap("CLEAR ALL NOTIFICATIONS", [this, &who] { return player() == &who; });
         co_await hands.see({"No notifications"});
-        must(std::ranges::none_of(who.notifications, [&](auto& one) { return one.at("title") == newest; }),
+        must(std::ranges::none_of(who.notifications, [&](auto& one) { return one.at("id") == id; }),
              "They were told that their notifications are gone");
     }
 
