@@ -43,7 +43,6 @@ DepositPrice depositPrice(const ConfigurationService& config, const Decimal& amo
 void Deposit::requireDepositWithinLimits(const Decimal& amount) {
     const auto config = container().resolve<ConfigurationService>();
     const Decimal &least = config->minDepositAmount(), &most = config->maxDepositAmount();
-    const auto& dollars = NumberFormatter::withDollarSymbolAndCents;
     if (amount < least || amount > most)
         throw APIError("Please enter an amount between " + dollars(least) + " and " + dollars(most));
 }

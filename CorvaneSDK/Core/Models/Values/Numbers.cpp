@@ -18,6 +18,10 @@ std::string formattedMoney(const Decimal& amount) {
     return (whole ? NumberFormatter::withDollarSymbol : NumberFormatter::withDollarSymbolAndCents)(amount);
 }
 
+std::string dollars(const Decimal& amount) {
+    return NumberFormatter::withDollarSymbolAndCents(amount);
+}
+
 std::string formattedWithoutTrailingZeros(const Decimal& number, int maximumFractionDigits,
                                           Grouping grouping) {
     return numberText(number, 0, maximumFractionDigits, grouping == Grouping::thousands);

@@ -26,8 +26,8 @@ struct NumberFormatter {
     static const NumberFormatter jsonMoney;                         // 1234.50
 };
 
-// "$12" and "$12.50".
-std::string formattedMoney(const Decimal& amount);
+std::string formattedMoney(const Decimal& amount);  // "$12" and "$12.50"
+std::string dollars(const Decimal& amount);         // "$12.00" and "$12.50"
 
 enum class Grouping { none, thousands };
 

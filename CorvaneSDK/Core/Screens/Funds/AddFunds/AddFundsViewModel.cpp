@@ -17,10 +17,6 @@ bool isKnownToBeBad(const CreditDebitCard& card) {
     return card.status == invalid || card.status == expired || card.status == notSupported;
 }
 
-std::string dollars(const Decimal& amount) {
-    return NumberFormatter::withDollarSymbolAndCents(amount);
-}
-
 std::string percent(const Decimal& rate) {
     return formattedWithoutTrailingZeros(rate * 100, 2) + "%";
 }

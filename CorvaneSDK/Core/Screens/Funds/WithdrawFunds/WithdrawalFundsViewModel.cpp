@@ -10,10 +10,6 @@ namespace corvane {
 
 using Kind = WithdrawalNews::Kind;
 
-static std::string dollars(const Decimal& amount) {
-    return NumberFormatter::withDollarSymbolAndCents(amount);
-}
-
 void WithdrawalFundsViewModel::init() {
     amount = config->minWithdrawalAmount();
     user->currentUser.publisher()

@@ -6,10 +6,6 @@ namespace corvane {
 
 using enum WithdrawalType;
 
-static std::string dollars(const Decimal& amount) {
-    return NumberFormatter::withDollarSymbolAndCents(amount);
-}
-
 // The processor takes what a bank transfer costs.
 WithdrawalConditions WithdrawalConditions::of(const ConfigurationService& config, WithdrawalType type) {
     switch (type) {
