@@ -99,14 +99,12 @@ TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
 
 TEST_F(DepositTest, NobodyPaysInAnotherWayThanTheyHaveTouched) {
     openFunds();
-    const Point button = frame("Deposit Funds").center();
-    scene->pointer({PointerEvent::Phase::down, button});
-    ann.creditCards.clear();  // on another device
-    world.backend.publish();
-    advance(0.5);
-    EXPECT_FALSE(shows("Visa - 4242")) << outline();
-    scene->pointer({PointerEvent::Phase::up, button});
-    advance(10);
+    tapDuring("Deposit Funds", [this] {
+        ann.creditCards.clear();  // on another device
+        world.backend.publish();
+        advance(0.5);
+        EXPECT_FALSE(shows("Visa - 4242")) << outline();
+    });
     EXPECT_EQ(ann.balance, Decimal(20));
     tap("Deposit Funds");
     advance(10);

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Funds/AddFunds/AddFundsView.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/MoneyHorizontalSelector.hpp"
@@ -120,8 +121,6 @@ struct MethodsSheet : Component<MethodsSheet> {
     }
 };
 
-// A finger that already rests on it agrees only to what it was put on: another price or method needs another touch. So
-// does another deposit, since many people click twice.
 View depositButton(const Model& model) {
     const auto& method = model->selectedDepositMethod();
     if (!method) return {};
@@ -130,7 +129,8 @@ View depositButton(const Model& model) {
         .disabled(model->depositing.isLoading())
         .padding(Edge::horizontal, 16)
         .padding(Edge::bottom, 35)
-        .id(method->id() + model->termsText() + model->bonusOffer() + std::to_string(model->successes()));
+        .apply(agreesTo,
+               method->id() + model->termsText() + model->bonusOffer() + std::to_string(model->successes()));
 }
 
 struct AddFundsContent : Component<AddFundsContent> {
