@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Platform/Values/Text.hpp"
@@ -118,11 +119,11 @@ void ConfigurationService::follow(bool signedIn) {
 }
 
 Async<> ConfigurationService::reload() {
-    const auto player = auth->userId.value();
+    const PlayersVisit visit;
     try {
         apply(co_await CorvaneLegacyAPI().configuration(), true);
     } catch (const APIError&) {
-        if (auth->userId.value() != player) throw Abandoned();  // whoever sits here now hasn't asked
+        visit.requireStillHere();  // whoever sits here now hasn't asked
         throw;
     }
 }

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 #include <map>
@@ -94,7 +95,7 @@ Async<> GYPManageMatchupViewModel::requireSamePlayers(CorvaneMatchup arranged) {
     const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
     if (!latest || places(*latest) == places(arranged)) co_return;
     matchup = latest;
-    throw std::runtime_error("The players have changed meanwhile. Please look again.");
+    throw ChangedMeanwhile("The players have");
 }
 
 Async<bool> GYPManageMatchupViewModel::send(UpdateRecreationalMatchupGroups arrangement) {

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
@@ -205,12 +206,11 @@ Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
     playLetsPlayAnimation();
 }
 
-// Live updates may have been silent, and the backend takes whatever it costs now.
 Async<> TournamentDetailViewModel::requirePrice(Decimal agreed) {
     const auto latest = co_await fetchMatchup(api, tournamentId, player().id);
     if (!latest || !latest->tournamentDetails || latest->tournamentDetails->buyInAmount == agreed) co_return;
     tournament = latest->tournamentDetails;
-    throw APIError("The price has changed meanwhile. Please look again.");
+    throw ChangedMeanwhile("The price has");
 }
 
 void TournamentDetailViewModel::accountVerified(bool finished) {

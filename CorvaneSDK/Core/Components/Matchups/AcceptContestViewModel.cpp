@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
@@ -51,8 +52,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
     });
 }
 
-// Live updates may have been silent. The backend takes whatever it costs now, and refuses whoever is in already, perhaps
-// since an attempt whose answer was lost.
+// The backend would refuse whoever is in already, perhaps since an attempt whose answer was lost.
 Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     const PlayersVisit visit;
     const std::string player = user->currentUser.value().id;
@@ -61,7 +61,7 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     if (latest && latest->isParticipant(player)) co_return true;
     if (!latest || agreed.isStillOffered(*latest)) co_return false;
     changedOffer = latest;
-    throw APIError("The terms have changed meanwhile. Please look again.");
+    throw ChangedMeanwhile("The terms have");
 }
 
 View AcceptContestFlow::operator()(const View& screen) const {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
 #include "Platform/UI/Keyboard.hpp"
@@ -128,16 +130,15 @@ Async<> AddFundsViewModel::deposit(Deposit deposit) {
     depositSucceeded();
 }
 
-// Live updates may have been silent, and the backend takes whatever it costs now.
 Async<> AddFundsViewModel::requirePrice(Deposit agreed) {
-    const auto player = auth->userId.value();
+    const PlayersVisit visit;
     const std::string promise = bonusOffer();
     co_await config->reload();
     if (!promise.empty()) co_await apiRemainingBonus.refreshed();
-    if (auth->userId.value() != player) throw Abandoned();
+    visit.requireStillHere();
     if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
-        throw APIError("The fee has changed meanwhile. Please look again.");
-    if (bonusOffer() != promise) throw APIError("The bonus has changed meanwhile. Please look again.");
+        throw ChangedMeanwhile("The fee has");
+    if (bonusOffer() != promise) throw ChangedMeanwhile("The bonus has");
 }
 
 void AddFundsViewModel::depositSucceeded() {

@@ -60,7 +60,6 @@ class AddFundsViewModel : public ObservableObject {
     std::vector<std::string> removedCards;  // each is tried once
 
     Injected<AnalyticsService> analytics;
-    Injected<AuthenticationService> auth;
     Injected<BraintreeService> braintree;
     Injected<ComplianceService> compliance;
     Injected<ConfigurationService> config;

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
@@ -114,14 +115,11 @@ void WithdrawalFundsViewModel::withdraw() {
 Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
     loadingOverlayText = "Submitting Withdrawal...";
-    // Live updates may have been silent, and the backend takes whatever it costs now.
     const bool neededForm = requiresSSN();
     co_await config->reload();
     if (requiresSSN() && !neededForm) co_return;  // it has come by itself
-    if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions) {
-        errorText = "The terms have changed meanwhile. Please look again.";
-        co_return;
-    }
+    if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions)
+        throw ChangedMeanwhile("The terms have");
     const auto outcome = co_await attempt.send();
     outcome.answer();
     news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
@@ -138,7 +136,7 @@ std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind 
         return problem;
     }
     if (kind == Kind::converted) analytics->trackEvent("Convert2CreditFailureViewed");
-    if (dynamic_cast<const BiometricError*>(&error))
+    if (dynamic_cast<const BiometricError*>(&error) || dynamic_cast<const ChangedMeanwhile*>(&error))
         errorText = problem;
     else if (kind == Kind::converted)
         news = WithdrawalNews{kind, "An Error Occurred", problem};
