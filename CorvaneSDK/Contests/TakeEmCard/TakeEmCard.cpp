@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Contests/TakeEmCard/TakeEmCardHeadshotsContainer.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -79,10 +80,11 @@ static const Preview cards("Take 'em cards", [] {
                                       .updatedAt = {},
                                       .createdAt = {}}};
     };
-    return previewScreen(
-               {card(player("Mateo", "Reyes"), player("Tunde", "Okafor")),
-                card(player("Bartholomew", "Featherstonehaugh"), player("Wolfeschlegel", "Steinhausen"))})
-        .environment(make<NavigationStack>());
+    return NavigationStackView{
+        .root = previewScreen({
+            card(player("Mateo", "Reyes"), player("Tunde", "Okafor")),
+            card(player("Bartholomew", "Featherstonehaugh"), player("Wolfeschlegel", "Steinhausen")),
+        })};
 });
 
 }  // namespace corvane
