@@ -117,6 +117,8 @@ TEST_F(PopupTest, AFingerOnAnAlertNeverAnswersTheNext) {
     advance(0.1);
     EXPECT_EQ(asking->log, std::vector<std::string>());
     EXPECT_TRUE(shows("Leave the game?"));
+    tap("Yes");
+    EXPECT_EQ(asking->log.size(), 1u);
 }
 
 }  // namespace corvane
