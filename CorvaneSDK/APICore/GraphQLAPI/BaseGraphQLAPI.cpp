@@ -40,6 +40,7 @@ void BaseGraphQLAPI::init() {
         auth->userId.publisher()
             .sink([this](auto& id) {
                 if (!player) player = id;
+                hasPlayerLeft |= player != id;
             })
             .store(cancellables);
         auth->currentTokens.publisher()
@@ -130,6 +131,7 @@ Async<GraphQLData> BaseGraphQLAPI::perform(GraphQLRequest request) {
         throw APIError("Please sign in first.");
     auto client = co_await this->client();
     if (!client) throw APIError("The GraphQL client could not be created.");
+    if (hasPlayerLeft) throw APIError("The player has signed out.");
     co_return co_await client->perform(std::move(request));
 }
 
@@ -159,10 +161,9 @@ void BaseGraphQLAPI::tokensDidChange(const std::optional<Tokens>& tokens) {
     resuming = mainQueue().timer(untilNewTokensCount, [this] { resumeWebSocket(); });
 }
 
-// What is still at work for a player who has left stays silent when the next one signs in.
+// What is still at work for a player who has left stays silent, whoever signs in next.
 void BaseGraphQLAPI::resumeWebSocket() {
-    if (settings.requiresAuthentication && (!auth->currentTokens.value() || auth->userId.value() != player))
-        return;
+    if (settings.requiresAuthentication && (!auth->currentTokens.value() || hasPlayerLeft)) return;
     if (auto transport = webSocketTransport.lock()) transport->resumeConnection();
 }
 

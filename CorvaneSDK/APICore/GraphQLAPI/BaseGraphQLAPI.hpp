@@ -56,6 +56,7 @@ class BaseGraphQLAPI : public GraphQLAPI {
     SingletonTaskActor<Client> initActor;
     std::weak_ptr<WebSocketTransport> webSocketTransport;
     std::optional<std::string> player;  // the first one that it has met: it never works for another
+    bool hasPlayerLeft = false;  // nor for the same one when they are back: then everything is made anew
     AnyCancellable resuming;
     Cancellables cancellables;
 };

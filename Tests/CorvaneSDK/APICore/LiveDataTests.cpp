@@ -111,6 +111,12 @@ TEST_F(GraphQLAPITest, WhatIsStillAtWorkForOnePlayerStaysSilentForTheNext) {
     notificationCentre().post(Notification::sceneWillEnterForeground);
     mainQueue().advance(5);
     EXPECT_EQ(backend.subscriberCount(), 0u);
+
+    // Also when the first one is back: what they open then has a service of its own.
+    session->signIn("third");
+    session->userId.send("ann");
+    mainQueue().advance(5);
+    EXPECT_EQ(backend.subscriberCount(), 0u);
 }
 
 TEST_F(GraphQLAPITest, AnExpiredTokenIsRenewedAndTheSubscriptionGoesOn) {
