@@ -221,8 +221,10 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
 
     // Nothing is lost when the first one fails: the next event fetches again.
     if (auto first = co_await fetch(); first && *first) co_await trigger.yield(*first);
-    while (!weak.expired() && !client->webSocketTransport->isConnected())
+    while (!weak.expired() && !client->webSocketTransport->isConnected()) {
+        if (weak.lock()->hasPlayerLeft) co_return trigger.finish();
         if (!co_await sleepFor(betweenLooksAtTheSocket)) co_return;
+    }
 
     // An event comes only once, so what it tells of is fetched until it arrives. A failure is told once, too.
     auto fetchUntilItArrives = [&fetch, &trigger]() -> Async<> {
