@@ -98,7 +98,8 @@ void ScoreBook::forgetWhatNobodyNeeds() {
 }
 
 void ScoreBook::save() const {
-    userDefaults().set(cardsKey, encoded(cards));
+    JSON now = encoded(cards);
+    if (now != userDefaults().value(cardsKey)) userDefaults().set(cardsKey, std::move(now));
 }
 
 }  // namespace diamondel

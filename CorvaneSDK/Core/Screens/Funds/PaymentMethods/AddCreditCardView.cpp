@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/AutoFillAddress.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
+#include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/DatePickerWheel.hpp"
@@ -54,10 +55,8 @@ View card(const Model& model, const Focus& focus, const Action& chooseExpiry) {
                 .focused(focus, cardNumber),
             hstack({.spacing = 15},
                    {
-                       text(model->selectedDate())
-                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                           .apply(CorvaneTextFieldStyle{
-                               .label = "Exp Month/Year", .showDropDown = true, .action = chooseExpiry}),
+                       CorvaneDropDownField{
+                           .label = "Exp Month/Year", .value = model->selectedDate(), .action = chooseExpiry},
                        field("CVC/CVV", model->cvc)
                            .digits("XXXXX")
                            .keyboardType(KeyboardType::numberPad)
