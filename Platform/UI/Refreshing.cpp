@@ -10,6 +10,7 @@ static constexpr int strokes = 12;
 void Refreshing::release(const Refresh& refresh, std::function<void(bool)> tell) {
     if (std::exchange(pulled, 0) <= pullThatRefreshes || working()) return;
     work = Task([refresh = refresh.refresh]() -> Async<> { return refresh(); });
+    untilGone = AnyCancellable([work = work] { work.cancel(); });
     turning = mainQueue().repeating(1.0 / strokes, [this, tell = std::move(tell)] {
         ++turn;
         auto kept = tell;

@@ -21,6 +21,7 @@ class Refreshing {
  private:
     double pulled = 0;
     Task<> work;
+    AnyCancellable untilGone;  // nobody waits for a page that isn't there any more
     AnyCancellable turning;
     int turn = 0;
 };

@@ -11,6 +11,7 @@ namespace corvane {
 namespace {
 
 constexpr auto category = "GraphQLTransport";
+constexpr auto playerHasLeft = "The player has signed out.";
 constexpr double untilNewTokensCount = 2;
 constexpr double betweenLooksAtTheSocket = 1;
 constexpr double longestPause = 30;
@@ -131,7 +132,7 @@ Async<GraphQLData> BaseGraphQLAPI::perform(GraphQLRequest request) {
         throw APIError("Please sign in first.");
     auto client = co_await this->client();
     if (!client) throw APIError("The GraphQL client could not be created.");
-    if (hasPlayerLeft) throw APIError("The player has signed out.");
+    if (hasPlayerLeft) throw APIError(playerHasLeft);
     co_return co_await client->perform(std::move(request));
 }
 
@@ -222,7 +223,10 @@ Async<> BaseGraphQLAPI::followTrigger(std::weak_ptr<BaseGraphQLAPI> weak, const 
     // Nothing is lost when the first one fails: the next event fetches again.
     if (auto first = co_await fetch(); first && *first) co_await trigger.yield(*first);
     while (!weak.expired() && !client->webSocketTransport->isConnected()) {
-        if (weak.lock()->hasPlayerLeft) co_return trigger.finish();
+        if (weak.lock()->hasPlayerLeft) {
+            co_await trigger.yield(APIError(playerHasLeft));  // somebody may still wait for the first result
+            co_return trigger.finish();
+        }
         if (!co_await sleepFor(betweenLooksAtTheSocket)) co_return;
     }
 

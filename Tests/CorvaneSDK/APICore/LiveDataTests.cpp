@@ -97,6 +97,20 @@ TEST_F(GraphQLAPITest, TheWebSocketGoesWithItsPlayer) {
     EXPECT_EQ(backend.callsOf("GetConfigurationData").back().userId, "Bearer second");
 }
 
+TEST_F(GraphQLAPITest, WhoeverStillWaitsWhenThePlayerLeavesIsTold) {
+    session->signIn("first");
+    session->userId.send("ann");
+    auto mine = api(true);
+    mainQueue().advance(1);
+    world->remove("api.example.org");
+    auto following = follow(mine);
+    mainQueue().advance(5);
+    EXPECT_EQ(seen, "");
+    session->userId.send(std::nullopt);
+    mainQueue().advance(2);
+    EXPECT_EQ(seen, "The player has signed out.");
+}
+
 TEST_F(GraphQLAPITest, WhatIsStillAtWorkForOnePlayerStaysSilentForTheNext) {
     session->signIn("first");
     session->userId.send("ann");

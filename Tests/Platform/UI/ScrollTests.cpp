@@ -226,6 +226,16 @@ TEST_F(ScreenTest, OnlyThePageItselfIsRefreshedByPulling) {
     EXPECT_EQ(refreshed, 0);
 }
 
+TEST_F(ScreenTest, NobodyRefreshesAPageThatHasGone) {
+    int refreshed = 0;
+    show(Feed{.refreshed = &refreshed});
+    drag("open", {0, 100});
+    advance(0.5);
+    show(text("another page"));
+    advance(0.1);
+    EXPECT_EQ(refreshed, 1) << "it waits no longer";
+}
+
 struct Turning : Component<Turning> {
     std::vector<std::string>* log;
     View body(Context& context) const {
