@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
@@ -38,8 +39,12 @@ View FundsNavigationStackView::body(Context& context) const {
             }));
     };
 
+    // Without a connection this may take long.
+    const View waiting =
+        CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
+                              .content = LoadingPlus{}.frame({.maxWidth = infinity, .maxHeight = infinity})};
     // While the player proves who they are, nothing is on its way.
-    View root = stack->presentedView() ? View() : View(LoadingPlus{});
+    View root = stack->presentedView() ? View() : waiting;
     if (model->verificationStatus() == verified)
         root = action == FundsAction::addFunds ? View(AddFundsView{.dismissOnSuccess = dismissOnSuccess})
                                                : View(WithdrawalFundsView{});

@@ -364,6 +364,22 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     EXPECT_EQ(ann.balance, Decimal(220)) << "the bank's money has arrived";
 }
 
+TEST_F(DepositTest, NoPageOpensForAFeeThatTheScreenDoesNotShow) {
+    userDefaults().set("featureGates", JSON::object({{"release_nuvei_deposits", true}}));
+    container().empty(Scope::signIn);
+    openFunds();
+    tap("Change");
+    advance(1);
+    tap("Add Credit Card");
+    world.backend.muteWebSockets();
+    world.backend.configure("NUVEI_CC_DEPOSIT_FEE_FIXED", "5");
+    advance(1);
+    tap("CONTINUE");
+    advance(3);
+    EXPECT_EQ(heard, "The fee has changed meanwhile. Please look again.");
+    EXPECT_EQ(sent("NuveiGetURL"), 0u);
+}
+
 // Another window has a page of its own.
 TEST_F(DepositTest, APageTellsOfItsOwnPaymentOnly) {
     userDefaults().set("featureGates",
@@ -511,6 +527,18 @@ TEST_F(DepositTest, NobodyDepositsForABonusThatIsGone) {
     tap("Deposit Funds");
     advance(5);
     EXPECT_EQ(ann.balance, Decimal(70));
+}
+
+TEST_F(DepositTest, WhoeverIsNotKnownYetCanLeave) {
+    finished(auth()->signOut());
+    world.backend.disturb("PreloadGetUser", {.status = 503, .times = 1000});
+    signIn(ann);
+    show(ShortOfMoney{});
+    advance(5);
+    EXPECT_FALSE(shows("ADD FUNDS")) << outline();
+    tap("Close");
+    advance(2);
+    EXPECT_FALSE(shows("Close")) << outline();
 }
 
 TEST_F(DepositTest, WhoIsNotVerifiedProvesTheirIdentityFirst) {

@@ -61,19 +61,31 @@ TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCen
 }
 
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
-    for (const bool isSilent : {false, true}) {
-        SCOPED_TRACE(isSilent);
-        const std::string fee = isSilent ? "$4.00" : "$3.00";
+    userDefaults().set("featureGates", JSON::object({{"release_nuvei_withdrawals", true}}));
+    container().empty(Scope::signIn);
+    const struct {
+        const char* method;
+        const char* fee;
+        const char* amount;
+        bool isSilent;
+        const char* told;
+    } cases[] = {
+        {"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "3", false, "$3.00 Flat Fee | Instant Transfer!"},
+        {"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "4", true, "$4.00 Flat Fee | Instant Transfer!"},
+        {"Instant Bank Transfer", "ACH_WITHDRAWAL_FEE_FIXED", "5", true, "$5.00 Fee | Instant Transfer!"},
+    };
+    for (const auto& [method, fee, amount, isSilent, told] : cases) {
+        SCOPED_TRACE(told);
         openFunds();
-        choose("PaypalBanner");
+        choose(method);
         if (isSilent) world.backend.muteWebSockets();
-        world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", isSilent ? "4" : "3");
+        world.backend.configure(fee, amount);
         advance(2);
         tap("Withdraw $10");
         advance(3);
         EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
-        EXPECT_TRUE(shows(fee + " Flat Fee | Instant Transfer!")) << outline();
-        EXPECT_EQ(sent("PayPalWithdraw"), 0u);
+        EXPECT_TRUE(shows(told)) << outline();
+        EXPECT_EQ(sent("PayPalWithdraw") + sent("NuveiGetURL"), 0u);
         close();
     }
 }

@@ -112,8 +112,8 @@ void AddFundsViewModel::submitDeposit() {
         Deposit::requireDepositWithinLimits(price.amount);
         if (showCVVEntry() && cvv().empty()) throw APIError("Please enter the card's cvc/cvv");
         cvv = SecretText();  // it only had to be there
-        co_await (method->isHosted() ? openPage(*method, price.amount)
-                                     : deposit({.price = price, .method = *method}));
+        const Deposit agreed{.price = price, .method = *method};
+        co_await (method->isHosted() ? openPage(agreed) : deposit(agreed));
     });
 }
 
@@ -158,17 +158,20 @@ void AddFundsViewModel::explainDoubt(const std::string& doubt) {
 
 // --- On the processor's page ---
 
-Async<> AddFundsViewModel::openPage(const DepositMethod& method, const Decimal& amount) {
+Async<> AddFundsViewModel::openPage(Deposit agreed) {
     using GraphSchema::NuveiPaymentMethod;
+    const DepositMethod& method = agreed.method;
     const auto upoId = method.card          ? std::optional(method.card->cardToken)
                        : method.bankAccount ? std::optional(method.bankAccount->accountId)
                                             : std::nullopt;
     if (upoId == "") throw APIError("Please choose another way to pay.");  // nobody knows whose it would be
     if (method.card) analytics->trackEvent("CCDepositSubmitPressed");
     if (method.bankAccount) analytics->trackEvent("BankAccountSubmitPressed");
-    return page.open(
+    loadingOverlayText = "Loading...";
+    co_await requirePrice(agreed);
+    co_await page.open(
         {
-            .amount = amount,
+            .amount = agreed.price.amount,
             .type = GraphSchema::NuveiTransactionType::deposit,
             .paymentMethod =
                 method.isCard() ? NuveiPaymentMethod::ccCard : NuveiPaymentMethod::apmgwEcheckselect,

@@ -46,7 +46,7 @@ class AddFundsViewModel : public ObservableObject {
  private:
     Async<> deposit(Deposit deposit);
     Async<> requirePrice(Deposit agreed);
-    Async<> openPage(const DepositMethod& method, const Decimal& amount);
+    Async<> openPage(Deposit agreed);
     void paidOnPage(PaymentPage::Status status);
     void depositSucceeded();
     void explainDoubt(const std::string& doubt);

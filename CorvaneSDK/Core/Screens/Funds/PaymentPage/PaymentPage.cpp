@@ -15,7 +15,6 @@ PaymentPage::PaymentPage(ObservableObject* owner, Submission& paying,
 
 Async<> PaymentPage::open(HostedPayment payment, Closed closed) {
     const auto attempt = money->confirm(std::move(payment));
-    loadingOverlayText = "Loading...";
     const auto outcome = co_await attempt.send();
     const HostedPage& page = outcome.answer();
     transactionID = page.transactionID;

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
@@ -112,14 +113,22 @@ void WithdrawalFundsViewModel::withdraw() {
     });
 }
 
+// False when the tax office wants to know the player first; its form has come by itself then.
+Async<bool> WithdrawalFundsViewModel::isStillAgreed(WithdrawalOrder agreed) {
+    const PlayersVisit visit;
+    const bool neededForm = requiresSSN();
+    co_await config->reload();
+    visit.requireStillHere();
+    if (requiresSSN() && !neededForm) co_return false;
+    if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions)
+        throw ChangedMeanwhile("The terms have");
+    co_return true;
+}
+
 Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
     loadingOverlayText = "Submitting Withdrawal...";
-    const bool neededForm = requiresSSN();
-    co_await config->reload();
-    if (requiresSSN() && !neededForm) co_return;  // it has come by itself
-    if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions)
-        throw ChangedMeanwhile("The terms have");
+    if (!co_await isStillAgreed(agreed)) co_return;
     const auto outcome = co_await attempt.send();
     outcome.answer();
     news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
@@ -153,7 +162,9 @@ std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind 
 Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
     analytics->trackEvent("ACHWithdrawalPressed");
     analytics->trackEvent("ACHWithdrawalConfirmTermsPressed");
+    loadingOverlayText = "Loading...";
     try {
+        if (!co_await isStillAgreed(agreed)) co_return;
         co_await page.open({.amount = agreed.amount,
                             .type = GraphSchema::NuveiTransactionType::withdrawal,
                             .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect},

@@ -76,6 +76,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
  private:
     std::string problemWith(const Decimal& amount) const;
     std::string postalAddress(const Check& check) const;
+    Async<bool> isStillAgreed(WithdrawalOrder agreed);
     Async<> payOut(WithdrawalOrder agreed);
     Async<> openPage(WithdrawalOrder agreed);
     void paidOnPage(const WithdrawalOrder& agreed, PaymentPage::Status status);
