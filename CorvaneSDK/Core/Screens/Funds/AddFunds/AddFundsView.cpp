@@ -44,7 +44,8 @@ View bonusBanner(const std::string& offer) {
         .padding(Edge::vertical)
         .frame({.maxWidth = infinity})
         .overlay(roundedRectangle(8).stroke(CorvaneColor::corvaneTertiary, 1))
-        .padding(Edge::horizontal, corvaneHorizontal);
+        .padding(Edge::horizontal, corvaneHorizontal)
+        .padding(Edge::top, 8);
 }
 
 // What is paid with. A tap shows the others.
@@ -68,6 +69,7 @@ View methodRow(const Model& model) {
                })
             .frame({.height = 25});
     const View code = CorvaneTextField{.titleKey = "CVC/CVV", .text = model->cvv}
+                          .font(CorvaneFont::caption(Weight::medium))
                           .apply(CorvaneTextFieldStyle{})
                           .keyboardType(KeyboardType::numberPad)
                           .frame({.maxWidth = 100});

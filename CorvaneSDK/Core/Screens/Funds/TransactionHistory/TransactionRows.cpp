@@ -37,12 +37,13 @@ std::string breakable(const std::string& label) {
     return lines;
 }
 
-View column(const View& content) {
-    return content.frame({.maxWidth = infinity});
+View column(const View& content, const Alignment& alignment = Alignment::center) {
+    return content.frame({.maxWidth = infinity, .alignment = alignment});
 }
 
 View line(const View& date, const View& type, const View& amount, const View& status) {
-    return hstack({.spacing = 6}, {column(date), column(type), column(amount), column(status)})
+    return hstack({.spacing = 6},
+                  {column(date, Alignment::leading), column(type), column(amount), column(status)})
         .font(CorvaneFont::h6)
         .foregroundColor(CorvaneColor::onSurface)
         .padding(12)

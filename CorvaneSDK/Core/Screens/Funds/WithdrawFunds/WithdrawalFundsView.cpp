@@ -253,7 +253,7 @@ struct WithdrawalFundsContent : Component<WithdrawalFundsContent> {
                  .isPresented = infoViewPresented}})
             .onAppear([=, this] { askForTaxNumber(model->requiresSSN()); })
             .onChange(model->requiresSSN(), askForTaxNumber)  // the makers' wishes may arrive later
-            .apply(trackScreenView, "WithdrawalFunds");
+            .apply(trackScreenView, "WithdrawFunds");
     }
 };
 
