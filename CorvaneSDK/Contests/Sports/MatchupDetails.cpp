@@ -34,7 +34,7 @@ std::string gameOf(const CorvaneMatchupGroup& side) {
     return backed && backed->player.schedule ? gameSummary(*backed->player.schedule, backed->player) : "";
 }
 
-View game(const CorvaneMatchupGroup& side) {
+View game(const CorvaneMatchupGroup& side, const std::string& figure) {
     const auto line = [](const std::string& words) {
         return text(words).lineLimit(1).minimumScale(0.7).truncation(Truncation::tail);
     };
@@ -42,18 +42,23 @@ View game(const CorvaneMatchupGroup& side) {
         line(MatchupCardViewModel::label(side)).font(CorvaneFont::body(Weight::medium)),
         spacer(),
         line(gameOf(side)).font(CorvaneFont::bodySmall),
+        figure.empty() ? View() : text(figure).font(CorvaneFont::body(Weight::semibold)).fixedSize(),
     });
 }
 
 View games(const CorvaneMatchup& matchup) {
     const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
     if (!own || !other) return {};
+    // As long as they play, the card tells their figures.
+    const auto figure = [&](MatchupSide side) {
+        return matchup.isClosed() ? matchup.statText(side).value_or("") : "";
+    };
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 14},
                   {
                       text("THE GAMES").font(CorvaneFont::caption(Weight::medium)),
-                      game(*own),
+                      game(*own, figure(MatchupSide::currentUser)),
                       CorvaneDivider{},
-                      game(*other),
+                      game(*other, figure(MatchupSide::opponent)),
                   });
 }
 
@@ -193,86 +198,117 @@ View MatchupDetails::body(Context& context) const {
 
 namespace {
 
-CorvaneMatchupGroup side(const std::string& id, std::vector<CorvaneUser> users, const std::string& lastName,
-                         int hits, Schedule::Status status) {
-    const Team team{
-        .id = id, .fullName = "Otters", .name = "Otters", .sport = Sport::baseball, .abbreviation = "OTT"};
-    const Schedule schedule{.id = "1",
-                            .date = Date::now() + 60 * 60,
-                            .status = status,
-                            .homeTeam = team,
-                            .awayTeam = team,
-                            .statusDescription = "5th Inning",
-                            .sport = Sport::baseball};
-    CorvaneMatchupGroup side{.id = id};
-    for (auto& user : users) side.participants.push_back({.user = user, .wager = 5});
-    side.professionalPlayerDetails = {.createdAt = Date::now(),
-                                      .metric = {.id = "HITS",
-                                                 .displayName = "Hit",
-                                                 .pluralDisplayName = "Hits",
-                                                 .shortName = "H",
-                                                 .comparisonType = Metric::ComparisonType::greaterThan},
-                                      .player = {.id = id,
-                                                 .firstName = "Mateo",
-                                                 .lastName = lastName,
-                                                 .sport = Sport::baseball,
-                                                 .team = team,
-                                                 .schedule = schedule},
-                                      .stats = {.value = hits}};
-    return side;
-}
-
 View shown(const Model& model) {
     const auto around = make<NavigationStack>();
     return DetailsScreen{.model = model, .around = around, .close = [] {}}.environment(around);
 }
 
-View sample(CorvaneMatchupStatus status, bool isOwn, bool isTaken, Schedule::Status game, int hits = 0,
-            const std::optional<CorvaneReward>& reward = {}) {
+using enum CorvaneMatchupStatus;
+using Game = Schedule::Status;
+
+const Metric hits{.id = "HITS",
+                  .displayName = "Hit",
+                  .pluralDisplayName = "Hits",
+                  .shortName = "H",
+                  .comparisonType = Metric::ComparisonType::greaterThan};
+struct Sample {
+    CorvaneMatchupStatus status;
+    Game progress = Game::notStarted;
+    bool isOwn = true;
+    bool isOnTeams = false;
+    int figure = 0;  // of the creator's side; the other has 1
+    std::optional<CorvaneReward> reward = {};
+
+    CorvaneMatchupGroup side(const CorvaneUser& user, bool isCreator) const;
+    operator View() const;
+};
+
+CorvaneMatchupGroup Sample::side(const CorvaneUser& user, bool isCreator) const {
+    const auto teamNamed = [](const char* name, const char* abbreviation) {
+        return Team{.id = name,
+                    .fullName = name,
+                    .name = name,
+                    .sport = Sport::baseball,
+                    .abbreviation = abbreviation};
+    };
+    const Team otters = teamNamed("Otters", "OTT"), lanterns = teamNamed("Lanterns", "LAN");
+    const Schedule game{.id = "1",
+                        .date = Date::now() + 60 * 60,
+                        .status = progress,
+                        .homeTeam = otters,
+                        .awayTeam = lanterns,
+                        .statusDescription = progress == Game::completed ? "Final" : "5th Inning",
+                        .sport = Sport::baseball};
+    const Team& team = isCreator ? otters : lanterns;
+    const Decimal value = isCreator ? figure : 1;
+    CorvaneMatchupGroup side{.id = team.id};
+    const bool isTaken = progress != Game::notStarted;
+    if (isCreator || isTaken) side.participants = {{.tenantReward = reward, .user = user, .wager = 5}};
+    if (isOnTeams)
+        side.professionalTeamDetails = {.createdAt = {},
+                                        .metric = hits,
+                                        .schedule = game,
+                                        .team = team,
+                                        .spread = isCreator ? 1.5_decimal : -1.5_decimal,
+                                        .stats = {.value = value}};
+    else
+        side.professionalPlayerDetails = {.createdAt = {},
+                                          .metric = hits,
+                                          .player = {.id = team.id,
+                                                     .firstName = "Mateo",
+                                                     .lastName = isCreator ? "Reyes" : "Okafor",
+                                                     .sport = Sport::baseball,
+                                                     .team = team,
+                                                     .schedule = game},
+                                          .stats = {.value = value}};
+    return side;
+}
+
+Sample::operator View() const {
     const CorvaneUser own = CorvaneUser::current(), ann{.id = "ann", .username = "ann"};
     const CorvaneUser &creator = isOwn ? own : ann, &other = isOwn ? ann : own;
     auto model = make<MatchupDetailsViewModel>("1");
-    CorvaneMatchup matchup{
-        .id = "1",
-        .createdAt = Date::now(),
-        .creatorId = creator.id,
-        .creator = creator,
-        .participantGroups = {side("1", {creator}, "Reyes", hits, game),
-                              side("2", isTaken ? std::vector{other} : std::vector<CorvaneUser>(), "Okafor",
-                                   1, game)},
-        .status = status,
-        .type = CorvaneMatchupType::professionalSportsPlayerStat};
-    matchup.participantGroups[0].participants[0].tenantReward = reward;
-    model->matchup.stop() = matchup;
+    model->matchup.stop() =
+        CorvaneMatchup{.id = "1",
+                       .createdAt = Date::now(),
+                       .creatorId = creator.id,
+                       .creator = creator,
+                       .participantGroups = {side(creator, true), side(other, false)},
+                       .status = status,
+                       .type = isOnTeams ? CorvaneMatchupType::professionalSportsTeamStat
+                                         : CorvaneMatchupType::professionalSportsPlayerStat};
     return shown(model);
 }
+
+const CorvaneReward lemonade{.rewardId = "1",
+                             .title = "A jug of lemonade",
+                             .descriptor = "For the whole dugout",
+                             .iconUrl = "",
+                             .disclaimer = "Good for tonight."};
+
+const Preview toAccept("Sports matchup, to accept", [] { return Sample{.status = open, .isOwn = false}; });
+const Preview ownOne("Sports matchup, waiting for somebody", [] { return Sample{.status = open}; });
+const Preview live("Sports matchup, live",
+                   [] { return Sample{.status = locked, .progress = Game::inProgress, .figure = 3}; });
+const Preview onTeams("Sports matchup, on teams",
+                      [] { return Sample{.status = open, .isOwn = false, .isOnTeams = true}; });
+const Preview liveOnTeams("Sports matchup, on teams, live", [] {
+    return Sample{.status = locked, .progress = Game::inProgress, .isOnTeams = true};
+});
+const Preview forReward("Sports matchup, for a reward",
+                        [] { return Sample{.status = open, .reward = lemonade}; });
+const Preview rewarded("Sports matchup, won a reward", [] {
+    return Sample{.status = closed, .progress = Game::completed, .figure = 3, .reward = lemonade};
+});
+const Preview lost("Sports matchup, lost",
+                   [] { return Sample{.status = closed, .progress = Game::completed}; });
+const Preview cancelled("Sports matchup, cancelled", [] { return Sample{.status = canceledByOwner}; });
 
 View withoutMatchup(const std::function<void(Loading&)>& arrange) {
     auto model = make<MatchupDetailsViewModel>("1");
     arrange(model->matchup.stop());
     return shown(model);
 }
-
-using enum CorvaneMatchupStatus;
-using Game = Schedule::Status;
-
-const Preview toAccept("Sports matchup, to accept",
-                       [] { return sample(open, false, false, Game::notStarted); });
-const Preview ownOne("Sports matchup, waiting for somebody",
-                     [] { return sample(open, true, false, Game::notStarted); });
-const Preview live("Sports matchup, live", [] { return sample(locked, true, true, Game::inProgress, 3); });
-const CorvaneReward lemonade{.rewardId = "1",
-                             .title = "A jug of lemonade",
-                             .descriptor = "For the whole dugout",
-                             .iconUrl = "",
-                             .disclaimer = "Good for tonight."};
-const Preview forReward("Sports matchup, for a reward",
-                        [] { return sample(open, true, false, Game::notStarted, 0, lemonade); });
-const Preview rewarded("Sports matchup, won a reward",
-                       [] { return sample(closed, true, true, Game::completed, 3, lemonade); });
-const Preview lost("Sports matchup, lost", [] { return sample(closed, true, true, Game::completed, 0); });
-const Preview cancelled("Sports matchup, cancelled",
-                        [] { return sample(canceledByOwner, true, false, Game::notStarted); });
 
 const Preview onItsWay("Sports matchup, on its way",
                        [] { return withoutMatchup([](auto& matchup) { matchup.isLoading = true; }); });

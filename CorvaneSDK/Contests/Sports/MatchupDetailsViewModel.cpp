@@ -13,9 +13,13 @@ void MatchupDetailsViewModel::init() {
     matchup.refresh();
 }
 
-AsyncStream<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() const {
-    return api->subscriptionFiringQuery(
-        MatchupByIdFiringQuery{.id = matchupId, .currentUserId = user->currentUser.value().id});
+// What is known of it stays when it's gone.
+Publisher<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() const {
+    using Latest = Update<MatchupByIdFiringQuery>;
+    const MatchupByIdFiringQuery query{.id = matchupId, .currentUserId = user->currentUser.value().id};
+    return corvane::updates(api, query).map([this](const Latest& latest) {
+        return latest && !latest.value() ? Latest(matchup()) : latest;
+    });
 }
 
 void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) const {

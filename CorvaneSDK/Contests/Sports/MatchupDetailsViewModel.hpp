@@ -29,7 +29,7 @@ class MatchupDetailsViewModel : public ObservableObject {
     Submission cancelling{this};
 
  private:
-    AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
+    Publisher<Update<MatchupByIdFiringQuery>> updates() const;
     void matchupChanged(const std::optional<CorvaneMatchup>& before) const;
     void sendMatchupCanceledEvent() const;
     Async<bool> requestCancellation() const;

@@ -123,6 +123,23 @@ TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {
     EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
 }
 
+TEST_F(CreatingSportsMatchupsTest, ALookAtTheOpponentsFiguresLeavesThemChosen) {
+    tapAndWait("Create matchup");
+    tapAndWait("M. Reyes");
+    const auto lookCloser = [this] { tap(frame("T. Okafor").center() + Point{0, 45}); };
+    tapAndWait("T. Okafor");
+    tapAndWait("T. Okafor");
+    lookCloser();
+    EXPECT_FALSE(shows("TUNDE OKAFOR")) << "a second tap takes the choice back";
+    tapAndWait("T. Okafor");
+    lookCloser();
+    advance(1);
+    EXPECT_TRUE(shows("TUNDE OKAFOR")) << outline();
+    tapAndWait("GOT IT!");
+    tapAndWait("Runs");
+    EXPECT_TRUE(shows("SET TERMS")) << outline();
+}
+
 TEST_F(CreatingSportsMatchupsTest, WhoComesInFirstIsAQuestionWithinOneRace) {
     auto& backend = world.backend;
     for (const char* event : {"Heat one", "Heat two"})

@@ -36,6 +36,7 @@ TEST_F(SportsMatchupDetailsTest, APlayerAcceptsAMatchupAndFollowsItToItsEnd) {
     backend.professionalGames[0].startsAt = longAgo;
     play();
     EXPECT_TRUE(shows("YOU WON BY 2!")) << outline();
+    EXPECT_TRUE(shows("2 H")) << "what has decided it: " << outline();
     EXPECT_TRUE(shows("CREATE ANOTHER MATCHUP"));
     EXPECT_EQ(ann.balance, 25);
     EXPECT_EQ(backend.misunderstandings, std::vector<std::string>());
@@ -212,6 +213,17 @@ TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted
     advance(2);
     EXPECT_FALSE(shows("Share to Public Feed")) << outline();
     EXPECT_FALSE(shows("INVITE YOUR OPPONENT"));
+}
+
+TEST_F(SportsMatchupDetailsTest, ACardTellsMoreOfItsPlayersAndStaysWhenTheMatchupHasGone) {
+    open(Screen::contestDetails(challenge(bob, 5).id));
+    tapAndWait("PROJECTED: 1");
+    EXPECT_TRUE(shows("TUNDE OKAFOR")) << outline();
+    tapAndWait("GOT IT!");
+    world.backend.matchups.clear();
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("$5 MATCHUP")) << outline();
 }
 
 TEST_F(SportsMatchupDetailsTest, AMatchupThatNobodyAcceptsEndsWithItsGame) {

@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Contests/Sports/Create/PlayerCard.hpp"
 
-#include "CorvaneSDK/Contests/Sports/Create/PlayerStatsQuickView.hpp"
 #include "CorvaneSDK/Core/Components/Controls/LongPress.hpp"
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Sports/PlayerStatsQuickView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"

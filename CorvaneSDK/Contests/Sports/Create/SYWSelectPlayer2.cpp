@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayer2.hpp"
 
 #include "CorvaneSDK/Contests/Sports/Create/MetricSelector.hpp"
-#include "CorvaneSDK/Contests/Sports/Create/PlayerStatsQuickView.hpp"
 #include "CorvaneSDK/Contests/Sports/Create/SYWSelectPlayer2ViewModel.hpp"
 #include "CorvaneSDK/Contests/Sports/Create/SYWSetTerms.hpp"
 #include "CorvaneSDK/Contests/Sports/Create/TrendingPlayersSelector.hpp"
@@ -12,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Sports/PlayerStatsQuickView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
@@ -117,9 +117,12 @@ View candidates(const Model& model) {
                                                   .textAlignment(TextAlignment::center),
                                               clear,
                                           });
-    return LoadedView{.of = model->filteredPlayers, .loading = grid(true), .empty = nobody, .content = [=] {
-                          return grid(false);
-                      }};
+    const bool isLost = model->filteredPlayers.errorMessage() && model->isFiltered();
+    return vstack({LoadedView{.of = model->filteredPlayers,
+                              .loading = grid(true),
+                              .empty = nobody,
+                              .content = [=] { return grid(false); }},
+                   isLost ? clear : View()});
 }
 
 // --- The whole ---

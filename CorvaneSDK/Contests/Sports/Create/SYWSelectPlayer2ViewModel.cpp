@@ -62,6 +62,10 @@ Async<std::vector<Player>> SYWSelectPlayer2ViewModel::fetchPlayers() {
         .value_or(std::vector<Player>());
 }
 
+bool SYWSelectPlayer2ViewModel::isFiltered() const {
+    return !searchText().empty() || selectedSortingMethod() != PlayerSortingOption::allGames;
+}
+
 void SYWSelectPlayer2ViewModel::clearFilters() {
     searchText = "";
     selectedSortingMethod = PlayerSortingOption::allGames;

@@ -26,6 +26,7 @@ class SYWSelectPlayer2ViewModel : public ObservableObject {
     Loaded<std::vector<Player>> filteredPlayers{this, [this] { return fetchPlayers(); }};
     Published<std::string> searchText{this};
     Published<PlayerSortingOption> selectedSortingMethod{this, PlayerSortingOption::allGames};
+    bool isFiltered() const;
     void clearFilters();
 
     Published<bool> showPlayerStats{this, false};

@@ -7,9 +7,9 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
+#include "CorvaneSDK/Core/Components/Sports/ProjectionOrSeasonAvgText.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
-#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -102,17 +102,16 @@ View header(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
 
 View backed(const MatchupCardViewModel& model, const CorvaneMatchupGroup& side) {
     const auto& player = side.professionalPlayerDetails;
-    const std::string form =
-        player && model.isNotClosedOrCancelled()
-            ? projectionOrSeasonAvg(player->player, player->metric, SportsInterval{.interval = 1})
-            : "";
-    return vstack(
-               {.spacing = 3},
-               {
-                   line(MatchupCardViewModel::label(side)).font(CorvaneFont::h5),
-                   form.empty() ? View()
-                                : line(form).font(CorvaneFont::h15).foregroundColor(Role::onSurfaceVariant),
-               })
+    const auto form = [&] {
+        return ProjectionOrSeasonAvgText{.player = player->player, .metric = player->metric}
+            .font(CorvaneFont::h15)
+            .foregroundColor(Role::onSurfaceVariant);
+    };
+    return vstack({.spacing = 3},
+                  {
+                      line(MatchupCardViewModel::label(side)).font(CorvaneFont::h5),
+                      player && model.isNotClosedOrCancelled() ? form() : View(),
+                  })
         .frame({.maxWidth = infinity});
 }
 

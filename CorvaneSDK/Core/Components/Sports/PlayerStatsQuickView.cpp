@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Contests/Sports/Create/PlayerStatsQuickView.hpp"
+#include "CorvaneSDK/Core/Components/Sports/PlayerStatsQuickView.hpp"
 
 #include <algorithm>
 
