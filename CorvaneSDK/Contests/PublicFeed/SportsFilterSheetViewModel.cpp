@@ -43,7 +43,7 @@ std::optional<Sport> CorvaneSportsFilterSheetViewModel::chosenSport() const {
 }
 
 std::vector<Schedule> CorvaneSportsFilterSheetViewModel::filteredSchedules() const {
-    const auto sport = chosenSport();
+    const auto sport = searchText().empty() ? chosenSport() : std::nullopt;
     const auto isSearched = [this](const std::string& name) {
         return name.find(searchText()) != std::string::npos;
     };

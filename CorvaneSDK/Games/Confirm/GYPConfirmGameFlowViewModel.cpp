@@ -21,12 +21,10 @@ void GYPConfirmGameFlowViewModel::init() {
     // A host may suggest anything.
     if (chosenAmount()) chosenAmount = limits().clamp(chosenAmount()->rounded(2));
     selectedGame.onFailure(LoggedFailure{.log = "Failed to load game by pk: ",
-                                         .category = category,
                                          .player = "This game isn't available at the moment."});
     allRewards.onFailure(LoggedFailure{.log = "Failed to load rewards: ", .category = category});
     allRewards.onSet([this](const auto&) { payoutFormat = canChooseReward() ? rewards : cash; });
-    shareUrl.onFailure(
-        LoggedFailure{.category = category, .player = "Failed to create share link. Please Try again."});
+    shareUrl.onFailure(LoggedFailure{.player = "Failed to create share link. Please Try again."});
     creating.onFailure([this](const std::exception& error) {
         log->error(std::string("error creating matchup ") + error.what(), category);
         alertOverlay = creationFailure(error);

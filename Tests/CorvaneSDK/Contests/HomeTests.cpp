@@ -258,6 +258,11 @@ TEST_F(HomeTest, AnotherSportTakesTheChoiceOfAGameBack) {
     open(Screen::home());
     tap("Filters");
     advance(1);
+    tap("Search");
+    enter("Search for teams", "Kestrels");
+    tap("Baseball");
+    EXPECT_TRUE(shows("Driftwood")) << "names are looked for in all sports: " << outline();
+    tap("search_bar_icon");
     for (const char* choice : {"Softball", "Kestrels", "Baseball", "DONE"}) tap(choice);
     advance(2);
     EXPECT_TRUE(shows("M. Reyes")) << outline();
