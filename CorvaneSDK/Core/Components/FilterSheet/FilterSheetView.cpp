@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/UI/Keyboard.hpp"
 
 namespace corvane {
 
@@ -36,7 +37,11 @@ View amounts(const Model& model) {
                       text("to").font(CorvaneFont::h7),
                       field(model->filterByAmountMax, "to"),
                       spacer(),
-                      button("RESET", [=] { model->resetFilters(); })
+                      button("RESET",
+                             [=] {
+                                 keyboard().dismiss();
+                                 model->resetFilters();
+                             })
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
                           .fixedSize(),
                   });
@@ -48,6 +53,7 @@ View FilterSheetView::body(Context& context) const {
     const Model model = viewModel ? viewModel : context.owned<FilterSheetViewModel>();
     const auto dismiss = context.environment<DismissAction>();
     const auto done = [=, this] {
+        keyboard().dismiss();  // a field that was only tapped has its amount again
         selectedFilters(model->selectedFilterOptions(), model->amountRange());
         dismiss();
     };

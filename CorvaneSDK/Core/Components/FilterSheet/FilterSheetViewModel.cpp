@@ -20,14 +20,14 @@ Async<std::vector<CheckBoxGridOption>> FilterSheetViewModel::fetchOptions() {
 }
 
 void FilterSheetViewModel::resetFilters() {
-    filterByAmountMin = configuration->minContestAmount();
-    filterByAmountMax = configuration->maxContestAmount();
+    allAmounts = {configuration->minContestAmount(), configuration->maxContestAmount()};
+    filterByAmountMin = allAmounts.lower;
+    filterByAmountMax = allAmounts.upper;
     selectedFilterOptions = {};
 }
 
 std::optional<DecimalRange> FilterSheetViewModel::amountRange() {
-    if (filterByAmountMin() == configuration->minContestAmount() &&
-        filterByAmountMax() == configuration->maxContestAmount())
+    if (filterByAmountMin() == allAmounts.lower && filterByAmountMax() == allAmounts.upper)
         return std::nullopt;
     if (filterByAmountMin() <= Decimal(0)) filterByAmountMin = 1;
     if (filterByAmountMin() >= filterByAmountMax()) filterByAmountMax = filterByAmountMin() + 1;

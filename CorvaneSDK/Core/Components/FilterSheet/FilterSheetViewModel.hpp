@@ -26,6 +26,8 @@ class FilterSheetViewModel : public ObservableObject {
  private:
     Async<std::vector<CheckBoxGridOption>> fetchOptions();
 
+    DecimalRange allAmounts;  // as they were when the fields last showed them
+
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> configuration;
     Injected<GraphQLAPI> api;

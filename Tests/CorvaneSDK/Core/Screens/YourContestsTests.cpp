@@ -35,6 +35,11 @@ TEST_F(YourContestsTest, AreNarrowedToSportsAndStakes) {
     EXPECT_EQ(shown(), "sport ") << "it has no stake, and nobody has asked for one" << outline();
     tapAndWait("Clear filters");
 
+    tapAndWait("Filters");
+    tap("from");
+    tapAndWait("DONE");
+    EXPECT_EQ(shown(), "game sport ") << "nothing was typed into it" << outline();
+
     const std::pair<const char*, const char*> ranges[] = {{"5", "game "}, {"6", ""}};
     for (const auto& [least, found] : ranges) {
         tapAndWait("Filters");
