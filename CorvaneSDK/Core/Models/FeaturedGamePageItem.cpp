@@ -2,9 +2,11 @@
 
 namespace corvane {
 
+// Their ids stay the same, or each look at a page on its way would show it new ones.
 std::vector<std::vector<FeaturedGamePageItem>> FeaturedGamePageItem::placeholders() {
     const auto item = [](const char* type, int64_t group, int64_t position) {
         return FeaturedGamePageItem{
+            .id = std::to_string(group) + "." + std::to_string(position),
             .title = "Dummy Title",
             .description = "Placeholder Description",
             .groupOrder = group,
@@ -16,7 +18,7 @@ std::vector<std::vector<FeaturedGamePageItem>> FeaturedGamePageItem::placeholder
     };
     FeaturedGamePageItem big = item("BIG", 0, 0);
     big.reminderCards = {{
-        .id = UUID::random().toString(),
+        .id = "0",
         .action = "test",
         .description = "Test reminder",
         .matchupId = "test",
@@ -27,8 +29,8 @@ std::vector<std::vector<FeaturedGamePageItem>> FeaturedGamePageItem::placeholder
 }
 
 std::vector<GamesSearchItemCategory> GamesSearchItemCategory::placeholders() {
-    std::vector<GamesSearchItemCategory> categories(4);
-    for (GamesSearchItemCategory& category : categories) category.name = "Placeholder";
+    std::vector<GamesSearchItemCategory> categories;
+    for (const char* id : {"0", "1", "2", "3"}) categories.push_back({.id = id, .name = "Placeholder"});
     return categories;
 }
 

@@ -98,7 +98,7 @@ std::vector<TournamentsMatchup::Participant> TournamentsMatchup::Participant::pl
     std::vector<Participant> rows;
     for (int64_t place = firstPlace; place < firstPlace + count; ++place) {
         rows.push_back({
-            .id = UUID::random().toString(),
+            .id = "waiting for place " + std::to_string(place),
             .username = "Waiting for players...",
             .place = place,
             .rewardValue = 0,

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -331,6 +332,17 @@ TEST_F(GamesLandingTest, AFailureIsTakenBackByAGoodAnswer) {
     advance(2);
     EXPECT_TRUE(shows("Derby")) << outline();
     EXPECT_FALSE(shows(problem));
+}
+
+TEST_F(GamesLandingTest, ACardIsRecordedOnceWhenItComesIntoSight) {
+    advance(2);
+    int cards = 0;
+    CorvaneAnalytics::registerAnalyticsListener([&](const Analytic& analytic) {
+        const auto* event = std::get_if<Analytic::TrackEvent>(&analytic.item);
+        if (event && event->name == "ViewedTournamentCard") ++cards;
+    });
+    open();
+    EXPECT_EQ(cards, 2) << "the one that stands in while the page loads, and its own";
 }
 
 TEST_F(GamesLandingTest, ASecondTapPutsNoOtherReminderAway) {
