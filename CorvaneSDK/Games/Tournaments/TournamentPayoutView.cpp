@@ -58,29 +58,30 @@ View TournamentPayoutDetails::body(Context& context) const {
     auto tier = [=, this](const Tier& tier) {
         return row(placeText(tier), tier.valueText(tournament.rewardType));
     };
+    const View explanation =
+        vstack({.spacing = 8},
+               {
+                   text("Winners will be determined when the tournament ends, and payouts will "
+                        "be calculated based on final rankings of all players. Payout amounts "
+                        "are calculated from the pot after deducting the tournament fee.\n\n"
+                        "Winners and payout amounts may change in the event of a tie.")
+                       .font(CorvaneFont::bodySmall),
+                   text("See how we handle ties.")
+                       .underline()
+                       .font(CorvaneFont::bodySmall(Weight::bold))
+                       .contentShape()
+                       .onTap(action),
+               })
+            .textAlignment(TextAlignment::center);
+    const View tiers = vstack({.spacing = 10}, {
+                                                   row("Tournament fee", feeText(tournament)),
+                                                   forEach(tournament.rewardStructure, tier),
+                                               });
+    const View divider = CorvaneDivider{.color = CorvaneColor::onBackgroundInverse.opacity(0.3)};
     return vstack({.spacing = 20},
                   {
                       text("ABOUT THE PAYOUT").font(CorvaneFont::sectionHeader),
-                      vstack({.spacing = 8},
-                             {
-                                 text("Winners will be determined when the tournament ends, and payouts will "
-                                      "be calculated based on final rankings of all players. Payout amounts "
-                                      "are calculated from the pot after deducting the tournament fee.\n\n"
-                                      "Winners and payout amounts may change in the event of a tie.")
-                                     .font(CorvaneFont::bodySmall),
-                                 text("See how we handle ties.")
-                                     .underline()
-                                     .font(CorvaneFont::bodySmall(Weight::bold))
-                                     .contentShape()
-                                     .onTap(action),
-                             })
-                          .textAlignment(TextAlignment::center),
-                      CorvaneDivider{.color = CorvaneColor::onBackgroundInverse.opacity(0.3)},
-                      vstack({.spacing = 10},
-                             {
-                                 row("Tournament fee", feeText(tournament)),
-                                 forEach(tournament.rewardStructure, tier),
-                             }),
+                      scrollView({.hugs = true}, vstack({.spacing = 20}, {explanation, divider, tiers})),
                       button("Got It", dismiss)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
                           .padding(Edge::top, 8),

@@ -28,9 +28,10 @@ View rankChange(const Details& details) {
 
 View result(const Details& details, int step) {
     const bool isSeen = step >= rank;
+    const View medal = TournamentMedal{.iconType = details.iconType, .heightBefore = 1.2};
     return vstack({.spacing = 0},
                   {
-                      TournamentMedal{.iconType = details.iconType, .heightBefore = 1.2},
+                      isSmallDevice() ? medal.scale(0.6).frame({.height = 120}) : medal,
                       vstack({.spacing = 8},
                              {
                                  text("RANK " + std::to_string(details.position.value_or(0)))
@@ -91,13 +92,17 @@ View TournamentResultOverlay::body(Context& context) const {
         }
     };
 
+    View news = vstack(
+        {.spacing = 0},
+        {
+            SheetHeader{.title = details.modalTitle.empty() ? "RESULTS" : details.modalTitle, .close = close},
+            result(details, step()),
+            advice(details, step()),
+        });
     View card =
         vstack({.spacing = 0},
                {
-                   SheetHeader{.title = details.modalTitle.empty() ? "RESULTS" : details.modalTitle,
-                               .close = close},
-                   result(details, step()),
-                   advice(details, step()),
+                   scrollView({.indicators = false, .hugs = true}, news),
                    CorvaneDivider{.color = Color::white.opacity(0.4)}.padding(Edge::bottom, 12),
                    replays > 0 ? text(std::to_string(replays) + " Replays remaining").font(CorvaneFont::body)
                                : View(),

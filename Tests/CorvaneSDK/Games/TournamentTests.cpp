@@ -324,6 +324,28 @@ TEST_F(TournamentScreenTest, NobodyIsAskedToBuyIntoATournamentThatHasJustEnded) 
     EXPECT_FALSE(shows("Buy in"));
 }
 
+TEST_F(TournamentScreenTest, ASmallPhoneShowsWhatStandsInFront) {
+    auto& cup = add({.title = "Cup",
+                     .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
+                     .entries = {{.playerId = ann.id}},
+                     .shares = std::vector<int64_t>(20, 5)});
+    screen().become({320, 568}, {}, 2);
+    show(NavigationStackView{.root = Screen::tournamentDetail(cup.id).view}, screen().size());
+    advance(2);
+    tap("Payout structure, fees, and ties. Learn more.");
+    advance(1);
+    EXPECT_GE(frame("ABOUT THE PAYOUT").y, 0);
+    EXPECT_LE(frame("Got It").bottom(), 568);
+    tap("Got It");
+
+    cup.setScore(*cup.entryOf(ann.id), 7);
+    cup.endRound(*cup.entryOf(ann.id), Date::now());
+    world.backend.publish();
+    advance(6);
+    EXPECT_GE(frame("ROUND COMPLETE").y, 0);
+    EXPECT_LE(frame("Ok").bottom(), 568);
+}
+
 TEST_F(TournamentScreenTest, ASmallPhoneNamesTheWinners) {
     const std::string name = "Maximilian";
     screen().become({320, 568}, {}, 2);
