@@ -49,13 +49,19 @@ View HiddenField::body(Context& context) const {
     auto untouched =
         context.state(std::optional<Decimal>());  // the amount of before, until something is typed
 
+    // Where nothing lies below zero, a sign would swallow the digits that follow it.
+    const bool takesSign =
+        format.keyboardType != KeyboardType::numberPad && (!range || range->lower < Decimal(0));
+    const std::string valid =
+        (takesSign ? "^-?" : "^") + std::string("[0-9]{0,9}([.]") + format.fraction + ")?$";
+
     Binding<std::string> text(
         [=, this] { return amountOf(typed()) == amount() ? typed() : amount().toString(); },
         [=, this](std::string text) {
             std::string separator = decimalSeparator();
             if (auto found = text.find(separator); found != text.npos)
                 text.replace(found, separator.size(), ".");
-            if (!matches(text, "^-?[0-9]{0,9}([.]" + format.fraction + ")?$")) return;
+            if (!matches(text, valid)) return;
             Decimal value = amountOf(text);
             if (range) value = range->whileTyping().clamp(value);
             typed = value == amountOf(text) ? text : value.toString();

@@ -91,6 +91,9 @@ TEST_F(DecimalTextFieldTest, AmountsStayInTheirRange) {
     typeKeys("500");
     EXPECT_EQ(stake->amount(), Decimal(100));
     leave();
+    typeKeys("-50");
+    EXPECT_EQ(stake->amount(), Decimal(50)) << "a slip costs no digit";
+    leave();
 
     stake->amount = 250;
     mainQueue().settle();
