@@ -52,7 +52,8 @@ struct ThisDevice : Device {
         uname(&names);
         systemName = names.sysname;
         systemVersion = names.release;
-        machineIdentifier = names.machine;
+        // A processor's name alone would stand for a phone that is only simulated on it.
+        machineIdentifier = systemName + " " + names.machine;
         identifierForVendor = installationIdentifier();
     }
 };
