@@ -9,8 +9,8 @@ namespace corvane {
 
 void EditUsernameViewModel::init() {
     submission.onFailure([this](const std::exception& error) {
-        if (auto* failure = dynamic_cast<const APIError*>(&error))
-            log->error("Failed to verify username: " + failure->underlyingError());
+        const bool isAnswer = dynamic_cast<const std::runtime_error*>(&error);  // of the backend, in its turn
+        if (!isAnswer) log->error("Failed to verify username: " + std::string(error.what()));
         return error.what();
     });
 }
