@@ -81,7 +81,7 @@ View line(const std::string& title, const HeadToHeadLine& line, const std::strin
     const Color own = !line.isAhead ? CorvaneColor::onSurface.opacity(0.7)
                       : isAhead     ? CorvaneColor::liveGameGreen.color()
                                     : CorvaneColor::error.color();
-    const CorvaneColor other = isAhead ? CorvaneColor::corvaneSecondary : CorvaneColor::corvanePrimary;
+    const CorvaneColor other = isAhead ? CorvaneColor::onSurfaceVariant : CorvaneColor::corvanePrimary;
     const View value = vstack({.spacing = 15},
                               {
                                   text(title).font(CorvaneFont::h8),
@@ -118,7 +118,7 @@ View recentGame(const HeadToHeadStatsV3::HeadToHeadRecentGame& game) {
                           figure(NumberFormatter::withDollarSymbol(game.earnings)),
                       }),
                       text(game.sport).font(CorvaneFont::h8).textAlignment(TextAlignment::center),
-                      CorvaneDivider{.color = CorvaneColor::corvaneSecondary.opacity(0.6)}.padding(Edge::top,
+                      CorvaneDivider{.color = CorvaneColor::onSurfaceVariant.opacity(0.4)}.padding(Edge::top,
                                                                                                    10),
                   })
         .padding(Edge::horizontal, corvaneHorizontal);
