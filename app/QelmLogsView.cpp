@@ -114,6 +114,17 @@ View QelmLogsView::body(Context& context) const {
         .background(rectangle().fill(paper).ignoresSafeArea());
 }
 
-static const Preview logs("Game, logs", [] { return QelmLogsView{.onClose = [] {}}; });
+static const Preview noLogs("Game, no logs",
+                            [] { return QelmLogsView{.onClose = [] {}, .logger = make<QelmLogger>()}; });
+static const Preview logs("Game, logs", [] {
+    auto logger = make<QelmLogger>();
+    logger->log("Start Tournaments Fetch Force:true");
+    logger->log("Stat Received HOMERUNS", "Stats");
+    logger->log("RoomChange 4", "Room");
+    logger->log(
+        "Failed to submit score to tournament 66BA551E-BEEE-4CB1-9D1E-B539B9F19200: This tournament is over",
+        "Score");
+    return QelmLogsView{.onClose = [] {}, .logger = logger};
+});
 
 }  // namespace diamondel
