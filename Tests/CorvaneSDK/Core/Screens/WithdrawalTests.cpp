@@ -309,6 +309,15 @@ TEST_F(WithdrawalScreenTest, AnOfferIsGoodForItsOwnAmountOnly) {
     EXPECT_EQ(world.backend.callsOf("CreateC2CWithdrawal")[0]["convertedAmountDisplay"], "2000 points");
 }
 
+TEST_F(WithdrawalScreenTest, APartnerMayComeLaterThanTheScreen) {
+    userDefaults().set("featureGates", JSON::object({{"convert_to_credit", true}}));
+    container().empty(Scope::signIn);
+    openFunds();
+    container().resolve<ConvertToCreditService>()->provider = std::make_shared<Arcade>();
+    advance(5);
+    EXPECT_TRUE(shows("1000 points")) << outline();
+}
+
 TEST_F(WithdrawalScreenTest, TheHistoryFindsWhatIsSearchedFor) {
     for (const auto& [type, method] : {std::pair("DEPOSIT", "CARD"), std::pair("CONTEST", "LOSS")})
         ann.transactions.push_back({{"id", standin::newId()},

@@ -50,8 +50,8 @@ View banner(const Model& model) {
 }
 
 View creditEntry(const Model& model) {
-    if (!model->isConvertToCreditEnabled() || model->offer.errorMessage()) return {};
     const auto offer = model->currentOffer();
+    if (!model->isConvertToCreditEnabled() || model->offer.errorMessage()) return {};
     const View entry = !offer
                            ? View(ConvertToCreditPlaceholderView{})
                            : ConvertToCreditOptionCellView{.method = offer->credit,

@@ -31,8 +31,9 @@ void WithdrawalFundsViewModel::init() {
         })
         .store(cancellables);
 
-    amount.publisher()
-        .removeDuplicates()
+    // The partner and the player's switches may come later than the screen.
+    combineLatest(amount.publisher().removeDuplicates(), partner->provider.publisher(),
+                  featureFlags->isWaitingForUser.publisher())
         .debounce(1)
         .sink([this] {
             if (isConvertToCreditEnabled()) offer.load();
