@@ -184,6 +184,20 @@ void FundsService::makeDefaultLater(DepositMethod added) {
     });
 }
 
+// After a lost answer the list tells.
+Async<bool> FundsService::isGone(DepositMethod method) {
+    std::exception_ptr doubt;
+    try {
+        co_return co_await isDeleted(method);
+    } catch (const APIError& error) {
+        if (!answerWasLost(error)) throw;
+        doubt = std::current_exception();
+    }
+    co_await depositMethods.refreshed();
+    if (findSame(depositMethods(), method)) std::rethrow_exception(doubt);
+    co_return true;
+}
+
 // Where the processor keeps it, it has another name.
 Async<bool> FundsService::isDeleted(DepositMethod method) const {
     using GraphSchema::NuveiPaymentMethod;
@@ -210,7 +224,7 @@ Async<> FundsService::remove(DepositMethod method) {
         return chosen && chosen->isSameAs(method);
     };
     const bool wasDefault = isDefault();
-    if (!co_await isDeleted(method))
+    if (!co_await isGone(method))
         throw APIError(std::string(method.card ? "Card" : "Bank account") +
                        " could not be deleted, please try again.");
 

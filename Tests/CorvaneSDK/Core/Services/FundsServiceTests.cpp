@@ -75,6 +75,17 @@ TEST_F(FundsServiceTest, TheDefaultFollowsTheBackendAndGoesWithItsMethod) {
     EXPECT_THROW(finished(funds().remove(DepositMethod::Kind::paypal)), APIError);
 }
 
+TEST_F(FundsServiceTest, WhatIsGoneIsNotSaidToBeThereBecauseTheAnswerWasLost) {
+    open();
+    world.backend.disturb("DeleteCreditCard", {.cut = true});
+    finished(funds().remove(funds().depositMethods()[0]));
+    EXPECT_EQ(funds().depositMethods()[0].title(), "My bank");
+
+    world.backend.on({"DeleteAerosyncBankAccount"}, [](const standin::Call&) { return JSON::object({}); });
+    world.backend.disturb("DeleteAerosyncBankAccount", {.cut = true});
+    EXPECT_THROW(finished(funds().remove(funds().depositMethods()[0])), APIError);
+}
+
 // --- What the card gateway gets ---
 
 TEST(EncryptCardTest, OnlyTheGatewayReadsWhatIsTyped) {
