@@ -371,6 +371,12 @@ TEST_F(DepositTest, NoPageOpensForAFeeThatTheScreenDoesNotShow) {
     tap("Change");
     advance(1);
     tap("Add Credit Card");
+    advance(1);
+    tapDuring("CONTINUE", [this] {
+        world.backend.configure("NUVEI_CC_DEPOSIT_FEE_FIXED", "4");
+        advance(1);
+    });
+    EXPECT_EQ(sent("NuveiGetURL"), 0u);
     world.backend.muteWebSockets();
     world.backend.configure("NUVEI_CC_DEPOSIT_FEE_FIXED", "5");
     advance(1);

@@ -93,6 +93,13 @@ View terms(const Model& model) {
         .padding(Edge::bottom, 21);
 }
 
+// All that a touch on a button that pays agrees to.
+std::string agreement(const Model& model) {
+    const auto& method = model->selectedDepositMethod();
+    return (method ? method->id() : "") + model->termsText() + model->bonusOffer() +
+           std::to_string(model->successes());
+}
+
 struct MethodsSheet : Component<MethodsSheet> {
     Model model;
     Action addMethod;
@@ -117,22 +124,21 @@ struct MethodsSheet : Component<MethodsSheet> {
                                                         .padding(Edge::bottom, 10),
                           button("CONTINUE", goOn)
                               .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
-                              .padding(Edge::vertical, 10),
+                              .padding(Edge::vertical, 10)
+                              .apply(agreesTo, agreement(model)),
                           brand(120, 30).padding(Edge::bottom, 50),
                       });
     }
 };
 
 View depositButton(const Model& model) {
-    const auto& method = model->selectedDepositMethod();
-    if (!method) return {};
+    if (!model->selectedDepositMethod()) return {};
     return button("Deposit Funds", [=] { model->submitDeposit(); })
         .buttonStyle(CorvaneButtonStyle::primary)
         .disabled(model->depositing.isLoading())
         .padding(Edge::horizontal, 16)
         .padding(Edge::bottom, 35)
-        .apply(agreesTo,
-               method->id() + model->termsText() + model->bonusOffer() + std::to_string(model->successes()));
+        .apply(agreesTo, agreement(model));
 }
 
 struct AddFundsContent : Component<AddFundsContent> {
