@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SizeReaders.hpp"
+#include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
@@ -12,7 +13,16 @@ namespace {
 
 struct HidesCloseButton {
     bool hides = false;
+    DismissAction closes = {};  // what the host closes by itself
     bool operator==(const HidesCloseButton&) const = default;
+};
+struct HostCloses : Component<HostCloses> {
+    View flow;
+    bool hides;
+
+    View body(Context& context) const {
+        return flow.environment(HidesCloseButton{hides, context.environment<DismissAction>()});
+    }
 };
 struct BarBackground {
     Paint paint = Color::clear;
@@ -69,10 +79,11 @@ View CorvaneNavigationBarView::body(Context& context) const {
 }
 
 View corvaneNavigationBarHideCloseButton(const View& view, bool hide) {
-    return view.environment(HidesCloseButton{hide});
+    return HostCloses{.flow = view, .hides = hide};
 }
 bool hidesCloseButton(Context& context) {
-    return context.environment<HidesCloseButton>().hides;
+    const auto host = context.environment<HidesCloseButton>();
+    return host.hides && host.closes == context.environment<DismissAction>();
 }
 View corvaneNavigationBarBackground(const View& view, const Paint& background) {
     return view.environment(BarBackground{background});

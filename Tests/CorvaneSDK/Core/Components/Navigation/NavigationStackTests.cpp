@@ -222,6 +222,14 @@ TEST_F(NavigationTest, AHostMayHideTheCloseButton) {
     show(Corridor{.hides = true, .shut = shut});
     EXPECT_FALSE(shows("Close"));
     EXPECT_LT(frame("Corridor").bottom(), frame("Doors").y);
+
+    // Whoever goes on from there has to come back.
+    const View door = NavCloseButton{.action = [] {}};
+    show(NavigationStackView{.stack = stack, .root = door}.apply(corvaneNavigationBarHideCloseButton, true));
+    EXPECT_FALSE(shows("Close"));
+    stack->present(door);
+    advance(1);
+    EXPECT_TRUE(shows("Close")) << outline();
 }
 
 }  // namespace corvane
