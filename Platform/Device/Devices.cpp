@@ -65,6 +65,7 @@ class NoMaps : public MapService {
     Async<std::vector<Placemark>> reverseGeocode(Location) override {
         return unavailable<std::vector<Placemark>>("No address found");
     }
+    bool suggestsAddresses() const override { return false; }
     Async<std::vector<AddressSuggestion>> complete(std::string) override {
         return unavailable<std::vector<AddressSuggestion>>("Address suggestions are not available.");
     }

@@ -69,6 +69,7 @@ class MapService {
     virtual ~MapService() = default;
 
     virtual Async<std::vector<Placemark>> reverseGeocode(Location location) = 0;
+    virtual bool suggestsAddresses() const { return true; }  // else nobody has to be told of each failure
     virtual Async<std::vector<AddressSuggestion>> complete(std::string queryFragment) = 0;
     virtual Async<std::vector<Placemark>> search(AddressSuggestion suggestion) = 0;
 };

@@ -1,10 +1,12 @@
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 
 #include "CorvaneSDK/Core/Models/Perspective.hpp"
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "GeneratedAPI/Views.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Calendar.hpp"
 
 namespace corvane {
 
@@ -85,15 +87,26 @@ std::string CorvaneUser::displayName(const std::string& currentUserLabel) const 
     return *this == current() ? currentUserLabel : username;
 }
 
+// It is kept as noon in UTC, and so stays the same day wherever in the country the player is by then.
 std::optional<Date> CorvaneUser::dateOfBirth() {
     const std::string known = userDefaults().string(dateOfBirthKey).value_or("");
     // It may have been kept as the seconds since 1970.
     const auto seconds = Decimal::parse(known);
-    return seconds ? Date::since1970(seconds->toDouble()) : Date::parse(known, SecondFraction::none);
+    const auto kept =
+        seconds ? Date::since1970(seconds->toDouble()) : Date::parse(known, SecondFraction::none);
+    if (!kept) return std::nullopt;
+    const Calendar utc("UTC");
+    return CalendarDay{utc.get(CalendarUnit::year, *kept), utc.get(CalendarUnit::month, *kept),
+                       utc.get(CalendarUnit::day, *kept)}
+        .start();
 }
 
 void CorvaneUser::setDateOfBirth(std::optional<Date> date) {
-    userDefaults().set(dateOfBirthKey, date ? JSON(date->toISO8601()) : JSON());
+    if (!date) return userDefaults().remove(dateOfBirthKey);
+    constexpr double noon = 12 * 60 * 60;
+    const CalendarDay day = CalendarDay::of(*date);
+    const Date kept = Calendar("UTC").startOfDay(day.year, day.month, day.day) + noon;
+    userDefaults().set(dateOfBirthKey, kept.toISO8601());
 }
 
 }  // namespace corvane

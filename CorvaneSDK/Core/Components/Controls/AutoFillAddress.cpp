@@ -16,6 +16,7 @@
 namespace corvane {
 
 void AutoFillAddressViewModel::addressChanged(const std::string& address) {
+    if (!maps->suggestsAddresses()) return;
     showSearchItems = !address.empty();
     fragment = address;
     if (address.empty())

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Region.hpp"
 #include "StandIn/PaymentPages.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -57,6 +58,7 @@ struct IdentityTest : PlayingScreenTest {
 TEST_F(IdentityTest, ANewcomerPassesWithTheirDetails) {
     openCheck();
     fillIn("Bell");
+    EXPECT_FALSE(shows("error searching")) << "nobody suggests addresses here";
     for (int i = 0; i < 3; ++i) tap("Continue");
     advance(3);
     EXPECT_EQ(verified, true) << outline();
@@ -175,6 +177,17 @@ TEST_F(IdentityTest, NewsOfThePlayerLeaveTheFormAlone) {
     world.backend.publish();
     advance(2);
     EXPECT_TRUE(shows("Annabel")) << outline();
+}
+
+TEST_F(IdentityTest, ABirthdayStaysTheSameDayWhereverThePlayerIs) {
+    region().timeZone = "America/New_York";
+    openCheck();
+    fillIn("Bell");
+    tap("Continue");
+    advance(3);
+    region().timeZone = "Pacific/Honolulu";
+    show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
+    EXPECT_TRUE(shows("06/14/2001")) << outline();
 }
 
 TEST_F(IdentityTest, TheTaxFormTakesNumbersThatExistAndForgetsThem) {
