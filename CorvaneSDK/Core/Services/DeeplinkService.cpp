@@ -36,11 +36,15 @@ struct Flow {
 
 }  // namespace
 
+std::optional<CorvaneFlow> flowOf(const DeeplinkType& link) {
+    return std::visit(Flow(), link);
+}
+
 std::optional<CorvaneFlow> DeeplinkService::navigation(const URL& url) const {
     const std::string& webHost = settings().webHost;
     if (webHost.empty() || !url.hasSameOrigin(URL::https(webHost, "/"))) return std::nullopt;
     const auto link = deeplink(url);
-    return link ? std::visit(Flow(), *link) : std::nullopt;
+    return link ? flowOf(*link) : std::nullopt;
 }
 
 Async<std::string> DeeplinkService::makeDeeplink(DeeplinkType link) const {

@@ -14,6 +14,9 @@ struct DeeplinkProviderError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+// Where a link leads, on whatever site it is.
+std::optional<CorvaneFlow> flowOf(const DeeplinkType& link);
+
 // Where links of the service's web site lead, and how players get links to share.
 class DeeplinkService {
  public:

@@ -35,12 +35,12 @@ void NotificationsViewModel::clearAllNotifications() {
     });
 }
 
-// Also to lists at which no flow begins for those who come from outside.
+// Also to lists at which no flow begins for those who come from outside. The backend's own links are good on any site.
 static std::optional<Screen> placeOf(const CorvaneNotification& notification) {
     const auto url = URL::parse(notification.deeplink.value_or(""));
-    const auto flow = url ? container().resolve<DeeplinkService>()->navigation(*url) : std::nullopt;
+    const auto link = url ? deeplink(*url) : std::nullopt;
+    const auto flow = link ? flowOf(*link) : std::nullopt;
     if (!flow) return std::nullopt;
-    const auto link = deeplink(*url);
     if (const auto* place = std::get_if<NavigateDeeplink>(&*link)) {
         if (place->screen == ScreenName::myContests) return Screen::myContests();
         if (place->screen == ScreenName::transactions || place->screen == ScreenName::rewards)

@@ -2,7 +2,6 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/CustomerSupportRequest.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "StandIn/SupportDesk.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -118,7 +117,6 @@ TEST_F(SupportTest, NotificationsArriveLiveAndGoWhenTheBackendSaysSo) {
 }
 
 TEST_F(SupportTest, ANotificationLeadsToThePlaceItNames) {
-    settings().webHost = "play.example.org";
     const std::pair<std::string, std::string> cases[] = {{"MyContests", "Your Matchups"},
                                                          {"Transactions", "Transaction History"},
                                                          {"WithdrawFunds", "WITHDRAW FUNDS"}};
@@ -126,7 +124,7 @@ TEST_F(SupportTest, ANotificationLeadsToThePlaceItNames) {
         ann.notifications = {{{"id", standin::newId()},
                               {"title", "Look"},
                               {"description", "here"},
-                              {"deeplink", "https://play.example.org/" + place},
+                              {"deeplink", "https://any.example.org/" + place},
                               {"created_at", Date::now().toISO8601()}}};
         world.backend.publish();
         open(Screen::notifications());
