@@ -124,7 +124,8 @@ View CustomerSupportSingleRequestView::body(Context& context) const {
         .leading = NavBackButton{.action = [=] { stack->pop(); }},
         .title = NavText{.text = "Customer Service"},
         .content =
-            scrollView({.indicators = false}, conversation.padding(Edge::horizontal, corvaneHorizontal))
+            scrollView({.indicators = false},
+                       conversation.padding(Edge::top, 15).padding(Edge::horizontal, corvaneHorizontal))
                 .safeAreaInset(Edge::bottom, reply)}
         .apply(onScreenGround)
         .apply(AlertOverlayPopup{model->alertOverlay});

@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -73,7 +74,11 @@ struct Answer {
 
 // What can be done about an error, the best first.
 std::array<Answer, 3> answersTo(IDVerifyError::Kind kind, const IDDetailsPopups& ways) {
-    const Answer scan{"GO TO ID SCAN", ways.scan}, contact{"CUSTOMER SERVICE", ways.contact},
+    const auto scanNeeded = [scan = ways.scan] {
+        container().resolve<AnalyticsService>()->trackEvent("IDScanNeededPressed");
+        scan();
+    };
+    const Answer scan{"GO TO ID SCAN", scanNeeded}, contact{"CUSTOMER SERVICE", ways.contact},
         exit{"EXIT", ways.exit};
     const Answer edit = ways.viewModel->showIdScanButton() ? exit : Answer{"EDIT INFO", [] {}};
     switch (kind) {

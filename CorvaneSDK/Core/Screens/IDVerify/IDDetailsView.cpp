@@ -75,10 +75,7 @@ View IDDetailsView::body(Context& context) const {
         else if (focus() == email)
             submit();
     };
-    const auto scan = [=] {
-        analytics->trackEvent("IDScanNeededPressed");
-        stack->present(Screen::idComplyView());
-    };
+    const auto scan = [=] { stack->present(Screen::idComplyView()); };
     const auto contact = [=] { stack->present(Screen::contactUs()); };
 
     const View form = vstack(
