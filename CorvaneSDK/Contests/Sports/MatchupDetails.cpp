@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Contests/Sports/MatchupDetails.hpp"
 
 #include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
+#include "CorvaneSDK/Contests/Sports/MatchupGames.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
@@ -15,52 +16,14 @@
 #include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 
 namespace corvane {
 
 namespace {
 
 using Model = std::shared_ptr<MatchupDetailsViewModel>;
-
-// --- The games that decide it ---
-
-std::string gameOf(const CorvaneMatchupGroup& side) {
-    if (const auto& backed = side.professionalTeamDetails) return gameSummary(backed->schedule, backed->team);
-    const auto& backed = side.professionalPlayerDetails;
-    return backed && backed->player.schedule ? gameSummary(*backed->player.schedule, backed->player) : "";
-}
-
-View game(const CorvaneMatchupGroup& side, const std::string& figure) {
-    const auto line = [](const std::string& words) {
-        return text(words).lineLimit(1).minimumScale(0.7).truncation(Truncation::tail);
-    };
-    return hstack({
-        line(MatchupCardViewModel::label(side)).font(CorvaneFont::body(Weight::medium)),
-        spacer(),
-        line(gameOf(side)).font(CorvaneFont::bodySmall),
-        figure.empty() ? View() : text(figure).font(CorvaneFont::body(Weight::semibold)).fixedSize(),
-    });
-}
-
-View games(const CorvaneMatchup& matchup) {
-    const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
-    if (!own || !other) return {};
-    // As long as they play, the card tells their figures.
-    const auto figure = [&](MatchupSide side) {
-        return matchup.isClosed() ? matchup.statText(side).value_or("") : "";
-    };
-    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 14},
-                  {
-                      text("THE GAMES").font(CorvaneFont::caption(Weight::medium)),
-                      game(*own, figure(MatchupSide::currentUser)),
-                      CorvaneDivider{},
-                      game(*other, figure(MatchupSide::opponent)),
-                  });
-}
 
 // --- What the winner gets from the host ---
 
@@ -116,7 +79,7 @@ struct Details : Component<Details> {
                                  {
                                      card,
                                      reward(matchup, around),
-                                     games(matchup),
+                                     MatchupGames{.matchup = matchup},
                                      isOver ? another : View(),
                                      model->isWaiting() ? vstack({.spacing = 12}, {invite, cancel}) : View(),
                                  })

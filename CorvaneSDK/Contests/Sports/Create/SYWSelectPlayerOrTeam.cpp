@@ -23,7 +23,11 @@ namespace {
 
 using Model = std::shared_ptr<SYWSelectPlayerOrTeamViewModel>;
 
-constexpr auto nothingFound = "Nothing found. Please adjust your search criteria.";
+View nothingFound(const Model& model, const std::string& unlessSearched) {
+    return ErrorBannerView{.text = model->searchText().empty()
+                                       ? unlessSearched
+                                       : "Nothing found. Please adjust your search criteria."};
+}
 
 // --- Teams, as the games in which they play ---
 
@@ -64,13 +68,14 @@ View section(const std::string& heading, const std::vector<Schedule>& games,
 
 View teams(const Model& model, const Closure<void(const TeamVsTeamDTO&)>& choose) {
     const auto live = model->gamesThatAre(true), upcoming = model->gamesThatAre(false);
-    return LoadedView{.of = model->games,
-                      .empty = ErrorBannerView{.text = nothingFound},
-                      .isEmpty = live.empty() && upcoming.empty(),
-                      .content = [=] {
-                          return vstack({.spacing = 30}, {section("LIVE GAMES", live, choose),
-                                                          section("UPCOMING GAMES", upcoming, choose)});
-                      }};
+    return LoadedView{
+        .of = model->games,
+        .empty = nothingFound(model, "There are no games of teams in this sport at the moment."),
+        .isEmpty = live.empty() && upcoming.empty(),
+        .content = [=] {
+            return vstack({.spacing = 30},
+                          {section("LIVE GAMES", live, choose), section("UPCOMING GAMES", upcoming, choose)});
+        }};
 }
 
 // --- Players ---
@@ -82,7 +87,7 @@ View players(const Model& model, const Binding<std::optional<Player>>& chosen) {
     };
     return LoadedView{.of = model->players,
                       .loading = grid(true),
-                      .empty = ErrorBannerView{.text = nothingFound},
+                      .empty = nothingFound(model, "Nobody plays in this sport at the moment."),
                       .content = [=] { return grid(false); }};
 }
 

@@ -15,6 +15,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/Storage/Localized.hpp"
 
@@ -45,7 +46,8 @@ View side(const Player& player, const Metric& metric, const Decimal& spread) {
 
 View side(const Team& team, const Schedule& game, const Decimal& spread) {
     return side(ProfessionalTeamAbbreviationView{.team = team, .font = CorvaneFont::h24, .size = {75, 75}},
-                team.spreadText(spread).value_or(team.name), gameSummary(game, team));
+                team.name + (spread.isZero() ? "" : " (" + spreadText(spread) + ")"),
+                gameSummary(game, team));
 }
 
 View sides(const Model& model) {
@@ -205,7 +207,7 @@ static const Preview teams("Sports matchup, terms of teams", [] {
                         .homeTeam = seals,
                         .awayTeam = foxes,
                         .sport = Sport::baseball};
-    return preview(TeamVsTeamDTO{seals, foxes, game}, 0, {});
+    return preview(TeamVsTeamDTO{seals, foxes, game}, 2.5_decimal, {});
 });
 
 }  // namespace corvane
