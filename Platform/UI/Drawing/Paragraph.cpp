@@ -58,6 +58,19 @@ void divide(PangoAttrList* attributes, std::string_view text) {
     }
 }
 
+// "D. Quint" stays on one line.
+void keepInitialsWithNames(PangoAttrList* attributes, std::string_view text) {
+    for (std::size_t dot = text.find(". "); dot != std::string::npos; dot = text.find(". ", dot + 1)) {
+        const bool isInitial =
+            dot > 0 && g_ascii_isupper(text[dot - 1]) && (dot == 1 || text[dot - 2] == ' ');
+        if (!isInitial || dot + 2 == text.size()) continue;
+        PangoAttribute* whole = pango_attr_allow_breaks_new(FALSE);
+        whole->start_index = unsigned(dot - 1);
+        whole->end_index = unsigned(g_utf8_next_char(&text[dot + 2]) - text.data());
+        pango_attr_list_insert(attributes, whole);
+    }
+}
+
 class LaidOutText final : public ShapedText {
  public:
     explicit LaidOutText(const TextRequest& request)
@@ -103,8 +116,8 @@ class LaidOutText final : public ShapedText {
         Font first = fontOf(runs[0]);
         pango_layout_set_font_description(layout.get(), describe(first, scale).get());
         const std::string_view text = pango_layout_get_text(layout.get());
-        const bool isLong = hasLongWord(text);
-        if (runs.size() == 1 && !first.monospacedDigits && !isLong) {
+        const bool isLong = hasLongWord(text), mayHoldInitials = text.find(". ") != std::string::npos;
+        if (runs.size() == 1 && !first.monospacedDigits && !isLong && !mayHoldInitials) {
             if (!mayCombine(runs[0].text)) pango_layout_set_attributes(layout.get(), withoutCombining());
             return;
         }
@@ -124,6 +137,7 @@ class LaidOutText final : public ShapedText {
             start += unsigned(run.text.size());
         }
         if (isLong) divide(attributes, text);
+        if (mayHoldInitials) keepInitialsWithNames(attributes, text);
         pango_layout_set_attributes(layout.get(), attributes);
         pango_attr_list_unref(attributes);
     }

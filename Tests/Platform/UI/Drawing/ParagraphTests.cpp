@@ -46,6 +46,18 @@ TEST(ParagraphTest, FitsTheWidthItIsGiven) {
     }
 }
 
+TEST(ParagraphTest, AnInitialStaysWithItsName) {
+    const std::string words = "more hits than D. Quint", ends = "in game 5. Quint";
+    const auto isTogether = [](const std::string& text) {
+        const double width = Paragraph::shape({{text}}, {})->size().width - 5;
+        const auto wrapped = Paragraph::shape({{text}}, {}, width);
+        const std::size_t name = text.find("Quint");
+        return wrapped->caret(name).y == wrapped->caret(name - 3).y;
+    };
+    EXPECT_TRUE(isTogether(words));
+    EXPECT_FALSE(isTogether(ends));
+}
+
 TEST(ParagraphTest, SpacingStandsBetweenLinesOnly) {
     auto one = shape({.lineSpacing = 5}, infinity), two = shape({.lineSpacing = 5}, one->size().width * 0.7);
     EXPECT_DOUBLE_EQ(two->size().height, 2 * one->size().height + 5);
