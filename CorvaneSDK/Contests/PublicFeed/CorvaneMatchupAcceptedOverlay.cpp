@@ -35,19 +35,20 @@ static View news(const CorvaneMatchup& matchup, const Found<CorvaneUser>& oppone
             .lineLimit(1)
             .minimumScale(0.7);
     const View name = CorvaneInteractiveUsername{.user = *opponent, .font = CorvaneFont::h7};
-    return hstack({.spacing = 0}, {
-                                      check,
-                                      text("Matchup accepted by ").fixedSize(),
-                                      name.lineLimit(1).truncation(Truncation::tail),
-                                      isOwn ? hstack({.spacing = 0}, {text(", "), view}).fixedSize() : View(),
-                                  });
+    return vstack({.spacing = 8},
+                  {
+                      hstack({.spacing = 0}, {check, text("Matchup accepted by ").fixedSize(),
+                                              name.lineLimit(1).truncation(Truncation::tail)}),
+                      isOwn ? view : View(),
+                  });
 }
 
 View CorvaneMatchupAcceptedOverlay::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
     const auto opponent = matchup->creatorOpponentUser();
     View icon = isCalledOff(*matchup) ? View(image("cancelled_icon").resizable())
-                                      : View(CorvaneUserAvatar{.user = opponent ? *opponent : CorvaneUser()});
+                                      : View(CorvaneUserAvatar{.user = opponent ? *opponent : CorvaneUser(),
+                                                               .gradientPlaceholder = true});
     View panel =
         vstack({.spacing = 10},
                {
@@ -56,7 +57,8 @@ View CorvaneMatchupAcceptedOverlay::body(Context& context) const {
                })
             .font(CorvaneFont::h7)
             .foregroundColor(CorvaneColor::onSurface)
-            .padding(16)
+            .padding(Edge::vertical, 16)
+            .padding(Edge::horizontal, 8)
             .frame({.maxWidth = infinity})
             .background(roundedRectangle(8).fill(CorvaneColor::surface));
     return panel.padding(Edge::horizontal, corvaneHorizontal)

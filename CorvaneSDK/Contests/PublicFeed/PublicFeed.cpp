@@ -82,14 +82,18 @@ View PublicFeedHeader::body(Context& context) const {
 }
 
 View publicFeedCards(const Model& model) {
+    const auto live = model->liveMatchups(), upcoming = model->upcomingMatchups();
     std::vector<FeedItem> items;
     const auto add = [&](const std::string& heading, const std::vector<MatchupType>& matchups) {
         if (matchups.empty()) return;
         items.push_back({.heading = localized(heading)});
         for (FeedItem& item : displayableItems(matchups)) items.push_back(std::move(item));
     };
-    add("LIVE GAMES", model->liveMatchups());
-    add("COMING UP", model->upcomingMatchups());
+    add("LIVE GAMES", live);
+    // Whoever reads the live games isn't far down yet when others follow.
+    if (!upcoming.empty())
+        for (FeedItem& item : items) item.position = 0;
+    add("COMING UP", upcoming);
     return forEach(items, &FeedItem::identity, [model](const FeedItem& item) {
         return FeedCard{.item = item}
             .apply(AuthenticateOnTap{.analyticName = "PublicFeedPressed"})

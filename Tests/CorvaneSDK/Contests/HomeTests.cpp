@@ -251,6 +251,26 @@ TEST_F(HomeTest, NothingLeadsToTheTopOfAnEmptyList) {
     EXPECT_FALSE(shows("Scroll To Top")) << outline();
 }
 
+TEST_F(HomeTest, NobodyIsFarDownAmongTheLiveGamesWhileOthersFollow) {
+    auto& backend = world.backend;
+    for (int i = 0; i < 24; ++i) challenge(bob);
+    backend.professionalGames[0].status = "IN_PROGRESS";
+    open(Screen::home());
+    scroll(5400);
+    EXPECT_TRUE(shows("Scroll To Top")) << outline();
+
+    backend.professionalGames.push_back({.homeTeam = "Foxes", .awayTeam = "Anvils"});
+    for (const char* name : {"Quint", "Barrowby"}) {
+        backend.professionals.push_back(professional("Dario", name, "Foxes"));
+        backend.professionals.back().gameId = backend.professionalGames[1].id;
+    }
+    auto& later = challenge(bob);
+    for (std::size_t side : {0, 1}) later.groups[side].professionalId = backend.professionals[2 + side].id;
+    open(Screen::home());
+    scroll(5400);
+    EXPECT_FALSE(shows("Scroll To Top")) << outline();
+}
+
 TEST_F(HomeTest, AnotherSportTakesTheChoiceOfAGameBack) {
     challenge(bob);
     world.backend.professionalGames.push_back(
