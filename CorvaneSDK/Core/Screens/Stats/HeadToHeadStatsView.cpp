@@ -136,7 +136,7 @@ struct UserVsUserHeader : Component<UserVsUserHeader> {
                               CorvaneInteractiveUsername{.user = user, .font = CorvaneFont::h7}
                                   .lineLimit(1)
                                   .minimumScale(0.6),
-                              CorvaneUserAvatar{.user = user}.frame(75, 75),
+                              CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}.frame(75, 75),
                           })
                 .frame({.maxWidth = infinity});
         };

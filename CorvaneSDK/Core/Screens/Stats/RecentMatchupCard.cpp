@@ -45,7 +45,7 @@ static View side(const std::string& name, const CorvaneUser& user, const View& b
                           .lineLimit(2, true)
                           .minimumScale(0.7)
                           .textAlignment(TextAlignment::center),
-                      CorvaneUserAvatar{.user = user}.frame(50, 50),
+                      CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}.frame(50, 50),
                       badge,
                   })
         .frame({.maxWidth = infinity});

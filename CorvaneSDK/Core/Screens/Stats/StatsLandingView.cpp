@@ -96,8 +96,8 @@ struct StatsSections : Component<StatsSections> {
         };
         const auto opponent = [=](const UserStatsOpponent& opponent, bool isFirst) {
             const CorvaneUser user = userOf(opponent);
-            return cell(user.username, CorvaneUserAvatar{.user = user}, "stats_nemesis", CorvaneColor::error,
-                        isFirst)
+            return cell(user.username, CorvaneUserAvatar{.user = user, .gradientPlaceholder = true},
+                        "stats_nemesis", CorvaneColor::error, isFirst)
                 .onTap([=] { stack->push(Screen::headToHeadStats(user)); });
         };
         const auto game = [](const UserStatsGame& game, bool isFirst) {

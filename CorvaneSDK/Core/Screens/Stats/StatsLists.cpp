@@ -78,22 +78,23 @@ Entry entry(const UserStatsPlayer& player) {
             player.userTies};
 }
 Entry entry(const UserStatsOpponent& opponent) {
-    return {opponent.username, CorvaneUserAvatar{.user = userOf(opponent)}, opponent.userWins,
-            opponent.userLosses, opponent.userTies};
+    return {opponent.username, CorvaneUserAvatar{.user = userOf(opponent), .gradientPlaceholder = true},
+            opponent.userWins, opponent.userLosses, opponent.userTies};
 }
 
 View row(const Entry& entry, const std::optional<Badge>& badge) {
-    const View name = vstack({.alignment = HorizontalAlignment::leading, .spacing = 4},
-                             {
-                                 text(entry.name).font(CorvaneFont::h8).lineLimit(2),
-                                 !badge ? View()
-                                        : image(badge->image)
-                                              .resizable()
-                                              .tinted()
-                                              .scaledToFit()
-                                              .frame(badge->width, 16)
-                                              .foregroundColor(badge->color),
-                             });
+    const View name =
+        vstack({.alignment = HorizontalAlignment::leading, .spacing = 4},
+               {
+                   text(entry.name).font(CorvaneFont::h8).lineLimit(2),
+                   !badge ? View()
+                          : image(badge->image)
+                                .resizable()
+                                .tinted()
+                                .scaledToFit()
+                                .frame({.width = badge->width, .height = 16, .alignment = Alignment::leading})
+                                .foregroundColor(badge->color),
+               });
     const View record =
         text(recordText(entry.wins, entry.losses, entry.ties))
             .font(CorvaneFont::h13)
