@@ -55,21 +55,20 @@ struct TeamButton : Component<TeamButton> {
 
 struct InfoRow : Component<InfoRow> {
     std::string label, value;
-    Action showMore;
+    std::optional<Action> showMore;  // where there is more to tell
 
     View body(Context&) const {
-        return button(hstack({
-                                 text(label).font(CorvaneFont::body(Weight::medium)),
-                                 spacer(),
-                                 text(value)
-                                     .font(CorvaneFont::body)
-                                     .textAlignment(TextAlignment::trailing)
-                                     .foregroundColor(CorvaneColor::onSurfaceVariant),
-                                 symbol("info.circle").frame(18, 18),
-                             })
-                          .padding(Edge::vertical, 12)
-                          .contentShape(),
-                      showMore);
+        const View row = hstack({
+                                    text(label).font(CorvaneFont::body(Weight::medium)),
+                                    spacer(),
+                                    text(value)
+                                        .font(CorvaneFont::body)
+                                        .textAlignment(TextAlignment::trailing)
+                                        .foregroundColor(CorvaneColor::onSurfaceVariant),
+                                    showMore ? symbol("info.circle").frame(18, 18) : View(),
+                                })
+                             .padding(Edge::vertical, 12);
+        return showMore ? button(row.contentShape(), *showMore) : row;
     }
 };
 
@@ -127,9 +126,11 @@ View GYPAcceptMatchupView::body(Context& context) const {
     const bool isFreeForAll = matchup.subtype == CorvaneMatchupSubtype::freeForAll;
 
     const auto row = [&](const std::string& label, const std::string& value, Category category) {
-        return value.empty() ? View() : View(InfoRow{.label = label, .value = value, .showMore = [=] {
-                                                         model->showMoreInfo(category);
-                                                     }});
+        if (value.empty()) return View();
+        const Action showMore = [=] { model->showMoreInfo(category); };
+        const bool isReward = category == Category::payout && reward;  // there is no pot to explain
+        return View(InfoRow{
+            .label = label, .value = value, .showMore = isReward ? std::nullopt : std::optional(showMore)});
     };
     const View rows = vstack(
         {.spacing = 0},

@@ -119,9 +119,12 @@ View covers(const View& screen, const Model& model) {
         return PayoutDetails{.subtype = model->matchup()->subtype,
                              .close = [=] { model->showPayoutDetails = false; }};
     };
+    // In the order in which they face each other.
     const auto participants = [=] {
-        return GYPGroupParticipantsSheet{.isPresented = model->showTeamParticipants,
-                                         .groups = model->matchup()->participantGroups};
+        std::vector<CorvaneMatchupGroup> sides;
+        for (const auto& side : {model->matchup()->currentUserGroup(), model->matchup()->opponentGroup()})
+            if (side) sides.push_back(*side);
+        return GYPGroupParticipantsSheet{.isPresented = model->showTeamParticipants, .groups = sides};
     };
     return screen
         .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::inviteViaQR),
@@ -235,18 +238,23 @@ const Preview victory("Matchup, won", [] { return shown(modelOf(won(sample(close
 const Preview defeat("Matchup, lost", [] { return shown(modelOf(won(sample(closed, pair, "ann"), 1))); });
 const Preview allOver("Matchup, free for all, over",
                       [] { return shown(modelOf(won(sample(closed, everybody, "ann"), 0))); });
+const Preview watched("Matchup, over without the player",
+                      [] { return shown(modelOf(won(sample(closed, {{"ann"}, {"bob"}}, "ann"), 0))); });
 const Preview cancelled("Matchup, cancelled",
                         [] { return shown(modelOf(sample(canceledByOwner, {{""}, {}}))); });
-const Preview reward("Matchup, for a reward", [] {
-    CorvaneMatchup matchup = sample(open, pair);
-    matchup.participantGroups[0].participants[0] = {
-        .tenantReward = CorvaneReward{.rewardId = "1",
-                                      .title = "A round of lemonade for the whole table",
-                                      .descriptor = "At any stand in the park",
-                                      .iconUrl = ""},
-        .user = CorvaneUser::current()};
-    return shown(modelOf(matchup));
-});
+CorvaneMatchup forReward(CorvaneMatchup matchup) {
+    for (auto& side : matchup.participantGroups)
+        for (auto& participant : side.participants) participant.wager = std::nullopt;
+    matchup.participantGroups[0].participants[0].tenantReward =
+        CorvaneReward{.rewardId = "1",
+                      .title = "A round of lemonade for the whole table",
+                      .descriptor = "At any stand in the park",
+                      .iconUrl = ""};
+    return matchup;
+}
+const Preview reward("Matchup, for a reward", [] { return shown(modelOf(forReward(sample(open, pair)))); });
+const Preview rewardForOne("Matchup, free for all, for a reward",
+                           [] { return shown(modelOf(forReward(sample(open, everybody, "ann")))); });
 const Preview invitation("Matchup, invitation", [] {
     auto model = modelOf(sample(open, pair));
     model->shareUrl = "https://example.org/referral?code=1";

@@ -129,7 +129,8 @@ Gradient GYPMatchupTexts::resultGradient() const {
     const auto fading = [](const Role& top, const Role& bottom) {
         return linearGradient({top, bottom}, UnitPoint::topLeading, UnitPoint::bottomTrailing);
     };
-    if (isCanceled()) return fading(Role::surface, Role::surface);
+    // Whoever only watches has neither won nor lost.
+    if (isCanceled() || !matchup.isCurrentUserParticipant()) return fading(Role::surface, Role::surface);
     switch (currentUserWinState()) {
         case WinState::win:
             return fading(Role::winnerGradientTop, Role::winnerGradientBottom);

@@ -27,6 +27,10 @@ View card(const View& content) {
 
 // --- The stake ---
 
+bool isFree(const std::optional<Decimal>& stake) {
+    return stake.value_or(0).isZero();
+}
+
 // Light runs around it.
 struct RewardBadge : Component<RewardBadge> {
     std::optional<Decimal> stake;
@@ -34,7 +38,7 @@ struct RewardBadge : Component<RewardBadge> {
 
     View body(Context& context) const {
         const auto turned = context.state(0.0);
-        const bool isStaked = !stake.value_or(0).isZero();
+        const bool isStaked = !isFree(stake);
         const Size size = isStaked ? Size{88, 74} : Size{67, 60};
         const auto outline = roundedRectangle(16);
         const Gradient light =
@@ -126,15 +130,17 @@ View side(const GYPMatchupTexts& texts, const Group& group, double outwards) {
 View everybody(const CorvaneMatchup& matchup, const View& badge) {
     constexpr std::size_t room = 6;
     const MatchupPlayers players = firstOfEachSide(matchup, room);
+    const bool isForNothing = isFree(matchup.currentUserWager());
     return card(
         vstack({.spacing = 25},
                {
-                   badge,
+                   isForNothing ? View() : badge,
                    CorvaneAvatarHorizontalStack{.avatarSize = 48, .participants = players},
                    text(namesOf(players)).font(CorvaneFont::bodySmall).textAlignment(TextAlignment::center),
                })
             .padding(Edge::horizontal, 25)
-            .padding(Edge::vertical, 37)
+            .padding(Edge::top, isForNothing ? 57 : 37)
+            .padding(Edge::bottom, 37)
             .frame({.maxWidth = infinity}));
 }
 
