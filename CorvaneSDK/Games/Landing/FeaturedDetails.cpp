@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
 
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 namespace corvane {
@@ -22,6 +23,14 @@ FeaturedDetails FeaturedDetails::of(const FeaturedGamePageItem& item) {
         details.description = tournament->description.value_or("");
     }
     return details;
+}
+
+// The tournament may have ended since the backend was asked.
+bool offersToJoin(const FeaturedGamePageItem& item) {
+    using enum TournamentsMatchup::TournamentState;
+    if (!item.tournamentId || !item.tournament || item.canJoinTournament != true) return false;
+    const auto state = item.tournament->state(CorvaneUser::current());
+    return state != tournamentComplete && state != cancelled;
 }
 
 FeaturedGamePageItem tile(const TournamentsMatchup& tournament) {

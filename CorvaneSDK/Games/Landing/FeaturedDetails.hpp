@@ -16,6 +16,9 @@ struct FeaturedDetails {
     static FeaturedDetails of(const FeaturedGamePageItem& item);
 };
 
+// Whether its button leads straight into the tournament, and says so.
+bool offersToJoin(const FeaturedGamePageItem& item);
+
 // For what the search finds: tiles that stand in no row of the page.
 FeaturedGamePageItem tile(const TournamentsMatchup& tournament);
 FeaturedGamePageItem tile(const GYPGame& game);

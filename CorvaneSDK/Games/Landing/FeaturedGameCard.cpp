@@ -31,7 +31,7 @@ View FeaturedGameCard::largeCards(const Row& row) const {
                         .shimmer = isLoading,
                         .cardTappedAction = cardTapped,
                         .buttonTappedAction = buttonTapped}
-            .id(item.id);  // the next one needs another touch
+            .id(isLoading ? "" : item.id);  // the next one needs another touch
     };
     if (row.size() == 1) return card(row.front()).padding(Edge::horizontal, edge);
     return SnappyHStack<FeaturedGamePageItem>{

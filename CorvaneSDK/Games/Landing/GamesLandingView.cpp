@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/Games/Landing/CurrentFundsSheetOverlay.hpp"
+#include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedGameCard.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingSearchView.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingViewModel.hpp"
@@ -48,9 +49,8 @@ struct Ways {
 
     // Whoever joins has an account with an address, and for money a proven identity.
     void join(const Item& item) const {
-        const bool saysJoin = item.tournamentId && item.canJoinTournament == true;
-        if (!saysJoin) return open(item);
-        const bool isFree = item.tournament && item.tournament->buyInAmount.isZero();
+        if (!offersToJoin(item)) return open(item);
+        const bool isFree = item.tournament->buyInAmount.isZero();
         if (isFree ? model->hasEmailAndZip() : model->isUserVerified()) return open(*item.tournamentId, true);
         auto goOn = [ways = *this, id = *item.tournamentId](bool isDone) -> Async<> {
             if (isDone && co_await sleepFor(0.5)) ways.open(id, true);

@@ -24,9 +24,8 @@ std::string buttonTitle(const FeaturedGamePageItem& item) {
     using enum TournamentsMatchup::TournamentState;
     if (!item.tournamentId || !item.tournament) return "Create Matchup";
     const auto state = item.tournament->state(CorvaneUser::current());
-    if (state == tournamentComplete || state == cancelled) return "Tournament Ended";
-    if (item.canJoinTournament != true) return "See Details";
-    return state == notJoinedNotStarted ? "Reserve Your Spot" : "Join Tournament";
+    if (offersToJoin(item)) return state == notJoinedNotStarted ? "Reserve Your Spot" : "Join Tournament";
+    return state == tournamentComplete || state == cancelled ? "Tournament Ended" : "See Details";
 }
 
 View picture(const FeaturedDetails& details) {

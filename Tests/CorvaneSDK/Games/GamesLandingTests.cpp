@@ -417,9 +417,12 @@ TEST_F(GamesLandingTest, ATournamentThatEndedWhileItWasOpenCantBeJoinedFromThePa
     cup.status = "CLOSED";
     world.backend.publish();
     advance(2);
+    world.backend.disturb("FeaturedGamesPageItems", {.status = 500, .times = 9});
     back();
     EXPECT_FALSE(shows("Join Tournament")) << outline();
-    EXPECT_TRUE(shows("Tournament Ended")) << outline();
+    tap("Tournament Ended");
+    advance(2);
+    EXPECT_TRUE(shows("FINAL RESULTS")) << outline();
 }
 
 TEST_F(GamesLandingTest, WhoSignsInOnTheOpenPageSeesTheirOwnReminders) {
