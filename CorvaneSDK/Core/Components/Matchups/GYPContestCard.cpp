@@ -45,8 +45,9 @@ View GYPContestCardMatchup::body(Context&) const {
 View GYPContestCard::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
     const auto open = [stack, contest = contest, event = tapEvent] {
-        container().resolve<AnalyticsService>()->trackEvent(event,
-                                                            contest.irlContest().analyticsProperties());
+        if (!event.empty())
+            container().resolve<AnalyticsService>()->trackEvent(event,
+                                                                contest.irlContest().analyticsProperties());
         stack->present(Screen::gypContestDetails(contest.id));
     };
     const View terms = vstack({.spacing = 12},

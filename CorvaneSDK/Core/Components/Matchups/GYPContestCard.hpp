@@ -18,8 +18,8 @@ struct GYPContestCardMatchup : Component<GYPContestCardMatchup> {
 // The frame that all cards of such games share. A tap leads to the details.
 struct GYPContestCard : Component<GYPContestCard> {
     GamesMatchup contest;
-    View strip;            // along the lower edge: how it stands, or what to do
-    std::string tapEvent;  // how the tap is recorded
+    View strip;                 // along the lower edge: how it stands, or what to do
+    std::string tapEvent = {};  // how the tap is recorded, if at all
     double cornerRadius = 8;
 
     View body(Context& context) const;

@@ -115,7 +115,6 @@ View GYPPendingContestCard::body(Context& context) const {
                                     [=] { model->showInvitation = true; });
     return GYPContestCard{.contest = contest,
                           .strip = contest.isCurrentUserInMatchup() ? invite : answers(model, contest, stack),
-                          .tapEvent = "GYPPendingContestCardPressed",
                           .cornerRadius = cornerRadius}
         .apply(answering, model, contest, [] {})
         .apply(CorvaneFullScreenCover{.isPresented = model->showInvitation, .content = [=, this] {
