@@ -148,7 +148,12 @@ void GamesLandingViewModel::update(const TournamentsMatchup& tournament) {
             const auto tile = std::ranges::find_if(row, [&](const FeaturedGamePageItem& item) {
                 return item.tournament && item.tournament->id == tournament.id;
             });
-            if (tile != row.end()) tile->tournament = tournament;
+            if (tile == row.end()) continue;
+            // Its own page knows the first prize only, not the whole pot.
+            TournamentsMatchup latest = tournament;
+            latest.potTotal = tile->tournament->potTotal;
+            latest.potNetAmount = tile->tournament->potNetAmount;
+            tile->tournament = std::move(latest);
         }
     });
 }

@@ -425,6 +425,22 @@ TEST_F(GamesLandingTest, ATournamentThatEndedWhileItWasOpenCantBeJoinedFromThePa
     EXPECT_TRUE(shows("FINAL RESULTS")) << outline();
 }
 
+TEST_F(GamesLandingTest, WhoComesBackFromATournamentReadsTheSamePot) {
+    auto& cup = world.backend.add(standin::Tournament{.title = "Cup",
+                                                      .rewardType = "POOL_TOURNAMENT_CASH_PERCENTAGE_REWARD",
+                                                      .entries = {{.playerId = bob.id, .paid = 200}},
+                                                      .details = {{"description", "For all"}},
+                                                      .shares = {70, 30}});
+    world.backend.featured = {{.title = "Tonight", .type = "BIG", .tiles = {{.tournamentId = cup.id}}}};
+    open();
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_TRUE(shows("Pot: $200.00  •  Free entry")) << outline();
+        tap("Cup");
+        advance(2);
+        back();
+    }
+}
+
 TEST_F(GamesLandingTest, WhoSignsInOnTheOpenPageSeesTheirOwnReminders) {
     derby.entries.pop_back();
     open();
