@@ -66,17 +66,22 @@ View joinBar(const Model& model) {
 // The player's own row stays at the lower edge while the leaderboard's is out of sight.
 struct WithPinnedRow : Component<WithPinnedRow> {
     static constexpr const char* pageId = "page";
+    struct Frames {
+        Rect page;
+        std::optional<Rect> row;
+    };
 
     Model model;
     View page;
 
     View body(Context& context) const {
-        auto pageFrame = context.state(Rect());
+        auto frames = context.owned<Frames>();
         auto isRowVisible = context.state(true);
         const auto own = model->ownEntry();
-        auto rowMoved = [=](const std::optional<Rect>& row) {
-            const Rect seen = pageFrame();
-            isRowVisible = !row || (row->bottom() > seen.y && row->y < seen.bottom());
+        // Nobody knows which of the two is told of first.
+        auto moved = [=] {
+            const auto& [page, row] = *frames;
+            isRowVisible = !row || (row->bottom() > page.y && row->y < page.bottom());
         };
         const bool isPinned = own && !isRowVisible();
         View row = isPinned ? ownLeaderboardRow(*model->tournament(), *own)
@@ -87,8 +92,15 @@ struct WithPinnedRow : Component<WithPinnedRow> {
                             : View();
         return page.id(pageId)
             .onFrameChange(pageId,
-                           [=](const std::optional<Rect>& frame) { pageFrame = frame.value_or(Rect()); })
-            .onFrameChange(TournamentLeaderboard::ownRowId, rowMoved)
+                           [=](const std::optional<Rect>& frame) {
+                               frames->page = frame.value_or(Rect());
+                               moved();
+                           })
+            .onFrameChange(TournamentLeaderboard::ownRowId,
+                           [=](const std::optional<Rect>& frame) {
+                               frames->row = frame;
+                               moved();
+                           })
             .overlay(row, Alignment::bottom)
             .animation(Animation::easeInOut(0.6), isPinned);
     }

@@ -285,6 +285,16 @@ TEST_F(TournamentScreenTest, OnesOwnPlaceStaysInSight) {
     scroll(-300);
     advance(1);
     EXPECT_TRUE(shows("pinned place")) << outline();
+
+    const auto& cup = add({.title = "Cup", .entries = {{.playerId = ann.id, .score = 7}}});
+    const TournamentsMatchup known{.id = cup.id,
+                                   .title = cup.title,
+                                   .participants = {{.id = ann.id, .username = "ann", .place = 1}},
+                                   .expiresAt = cup.expiresAt};
+    show(NavigationStackView{.root = Screen::tournamentDetail(known).view});
+    advance(2);
+    EXPECT_LT(frame("ann").y, scene->size().height) << outline();
+    EXPECT_FALSE(shows("pinned place")) << "it is in sight from the beginning" << outline();
 }
 
 TEST_F(TournamentScreenTest, TournamentsBeginFillUpEndAndPayWhileOneWatches) {
