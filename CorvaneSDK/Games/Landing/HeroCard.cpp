@@ -28,11 +28,11 @@ std::string buttonTitle(const FeaturedGamePageItem& item) {
     return state == tournamentComplete || state == cancelled ? "Tournament Ended" : "See Details";
 }
 
+// Gives way to a title that needs two lines.
 View picture(const FeaturedDetails& details) {
     View glow = linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.5}, {0.5, 1.5});
-    View whole = CorvaneAsyncImage{.url = details.image, .placeholder = glow}
-                     .frame({.minWidth = 0, .maxWidth = infinity})
-                     .frame({.height = pictureHeight});
+    View whole = CorvaneAsyncImage{.url = details.image, .placeholder = glow}.frame(
+        {.minWidth = 0, .maxWidth = infinity, .minHeight = 0, .maxHeight = pictureHeight});
     if (details.isTournament) return whole.clipped();
     return whole.clipShape(roundedRectangle(24)).padding(Edge::horizontal, 12).padding(Edge::top, 12);
 }
@@ -53,8 +53,8 @@ View HeroCard::body(Context&) const {
     auto line = [this](const View& view) {
         return view.apply(corvane::shimmer, shimmer).padding(Edge::horizontal, 12);
     };
-    auto words = [](const std::string& words, const CorvaneFont& font) {
-        return text(words).font(font).lineLimit(1).minimumScale(0.6).truncation(Truncation::tail);
+    auto words = [](const std::string& words, const CorvaneFont& font, int lines = 1) {
+        return text(words).font(font).lineLimit(lines).minimumScale(0.6).truncation(Truncation::tail);
     };
     const std::string subtitle = details.isTournament && item.tournament
                                      ? item.tournament->summaryText(CorvaneUser::current())
@@ -77,10 +77,10 @@ View HeroCard::body(Context&) const {
                   {
                       picture(details).apply(corvane::shimmer, shimmer),
                       hasTournament ? line(TournamentKindLabel{.tournament = *item.tournament}) : View(),
-                      line(words(details.title, CorvaneFont::H3(Weight::medium))),
+                      line(words(details.title, CorvaneFont::H3(Weight::medium), 2)),
                       details.description.empty() ? View()
                                                   : line(words(subtitle, CorvaneFont::body(Weight::medium))),
-                      spacer(0),
+                      spacer(0).layoutPriority(-1),
                       line(action).padding(Edge::bottom, 16),
                   })
         .frame({.maxWidth = infinity})
@@ -99,5 +99,24 @@ View HeroCard::body(Context&) const {
         })
         .onAppear([] { container().resolve<AnalyticsService>()->trackEvent("ViewedTournamentCard"); });
 }
+
+static const Preview longTitles("Large tournament cards, long title", Size{390, 950}, [] {
+    TournamentsMatchup tournament{
+        .id = "1",
+        .title = "The Riverside Regulars' Annual Home Run Derby",
+        .potNetAmount = 1250,
+        .description = "Every run counts.",
+        .expiresAt = Date::now() + 3600,
+        .rewardType = TournamentsMatchup::RewardType::poolTournamentCashFixedReward,
+        .isPublic = true,
+    };
+    const auto card = [](const TournamentsMatchup& tournament) {
+        return HeroCard{.item = {.tournamentId = tournament.id, .tournament = tournament}};
+    };
+    const View toJoin = card(tournament);
+    tournament.participants = {
+        {.id = CorvaneUser::current().id, .username = "you", .place = 2, .score = "7"}};
+    return previewScreen({toJoin, card(tournament)});
+});
 
 }  // namespace corvane
