@@ -1,5 +1,7 @@
 #include "Platform/Storage/Localized.hpp"
 
+#include <algorithm>
+
 #include "Platform/Async/Process.hpp"
 #include "Platform/Storage/Bundle.hpp"
 
@@ -17,9 +19,10 @@ std::string localized(std::string_view english, std::initializer_list<std::strin
     std::string text = localized(english);
     size_t place = 0;
     for (std::string_view argument : arguments) {
-        place = text.find("%@", place);
+        const size_t word = text.find("%@", place), number = text.find("%lld", place);
+        place = std::min(word, number);
         if (place == std::string::npos) break;
-        text.replace(place, 2, argument);
+        text.replace(place, place == word ? 2 : 4, argument);
         place += argument.size();
     }
     return text;

@@ -17,7 +17,7 @@ struct LocalizedTexts {
 };
 
 std::string localized(std::string_view english);
-// Fills "%@" by "%@": localized("%@ ago", {"5m"}).
+// Fills one place after the other, "%@" for words and "%lld" for numbers: localized("%@ ago", {"5m"}).
 std::string localized(std::string_view english, std::initializer_list<std::string_view> arguments);
 
 }  // namespace platform

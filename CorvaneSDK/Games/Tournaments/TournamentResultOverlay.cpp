@@ -9,6 +9,7 @@
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentMedal.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentRankVariationPill.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -28,15 +29,14 @@ View rankChange(const Details& details) {
 
 View result(const Details& details, int step) {
     const bool isSeen = step >= rank;
+    const std::string place = localized("RANK %lld", {std::to_string(details.position.value_or(0))});
     const View medal = TournamentMedal{.iconType = details.iconType, .heightBefore = 1.2};
     return vstack({.spacing = 0},
                   {
                       isSmallDevice() ? medal.scale(0.6).frame({.height = 120}) : medal,
                       vstack({.spacing = 8},
                              {
-                                 text("RANK " + std::to_string(details.position.value_or(0)))
-                                     .font(CorvaneFont::largeTitle)
-                                     .scale(isSeen ? 1 : 1.2),
+                                 text(place).font(CorvaneFont::largeTitle).scale(isSeen ? 1 : 1.2),
                                  rankChange(details),
                              })
                           .opacity(isSeen ? 1 : 0),
@@ -73,6 +73,7 @@ View TournamentResultOverlay::body(Context& context) const {
     auto step = context.state(int(nothing));
     const Details details = attempt.details.value_or(Details());
     const int64_t replays = details.attemptsRemaining.value_or(0);
+    const std::string replaysText = localized("%lld Replays remaining", {std::to_string(replays)});
     auto track = [](const std::string& event) { container().resolve<AnalyticsService>()->trackEvent(event); };
 
     auto close = [=] {
@@ -99,26 +100,24 @@ View TournamentResultOverlay::body(Context& context) const {
             result(details, step()),
             advice(details, step()),
         });
-    View card =
-        vstack({.spacing = 0},
-               {
-                   scrollView({.indicators = false, .hugs = true}, news),
-                   CorvaneDivider{.color = Color::white.opacity(0.4)}.padding(Edge::bottom, 12),
-                   replays > 0 ? text(std::to_string(replays) + " Replays remaining").font(CorvaneFont::body)
-                               : View(),
-                   button(replays > 0 ? "Play Again" : "Ok", goOn)
-                       .buttonStyle(CorvaneButtonStyle::surfaceBold)
-                       .padding(Edge::horizontal, 32)
-                       .padding(Edge::top, 12)
-                       .padding(Edge::bottom, 40),
-               })
-            .frame({.maxWidth = infinity})
-            .foregroundColor(CorvaneColor::onCorvanePrimary)
-            .background(
-                linearGradient({CorvaneColor::corvanePrimary, CorvaneColor::corvanePrimary.opacity(0.8)},
-                               UnitPoint::bottomLeading, UnitPoint::topTrailing))
-            .background(View(Color::black))
-            .clipShape(roundedRectangle(24, Corner::top));
+    View card = vstack({.spacing = 0},
+                       {
+                           scrollView({.indicators = false, .hugs = true}, news),
+                           CorvaneDivider{.color = Color::white.opacity(0.4)}.padding(Edge::bottom, 12),
+                           replays > 0 ? text(replaysText).font(CorvaneFont::body) : View(),
+                           button(replays > 0 ? "Play Again" : "Ok", goOn)
+                               .buttonStyle(CorvaneButtonStyle::surfaceBold)
+                               .padding(Edge::horizontal, 32)
+                               .padding(Edge::top, 12)
+                               .padding(Edge::bottom, 40),
+                       })
+                    .frame({.maxWidth = infinity})
+                    .foregroundColor(CorvaneColor::onCorvanePrimary)
+                    .background(linearGradient(
+                        {CorvaneColor::corvanePrimary, CorvaneColor::corvanePrimary.opacity(0.8)},
+                        UnitPoint::bottomLeading, UnitPoint::topTrailing))
+                    .background(View(Color::black))
+                    .clipShape(roundedRectangle(24, Corner::top));
     return vstack({.spacing = 0}, {spacer(0), card})
         .overlay(isWorthConfetti(details) && step() >= reason
                      ? ConfettiCannon{.style = CorvaneConfettiCannonStyle::trophy}

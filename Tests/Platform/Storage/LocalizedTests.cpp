@@ -10,6 +10,7 @@ TEST_F(ScreenTest, TheHostsWordingWins) {
         JSON::object({{"%@ ago", "vor %@"}, {"Close", "Zu"}, {"ann", "an"}});
     EXPECT_EQ(localized("%@ ago", {"5m"}), "vor 5m");
     EXPECT_EQ(localized("%@ and %@", {"%@", "b"}), "%@ and b");
+    EXPECT_EQ(localized("%lld of %@", {"2", "three"}), "2 of three");
 
     const std::string player = "ann";
     show(vstack({text("Close"), button("Close", [] {}), text(player)}));

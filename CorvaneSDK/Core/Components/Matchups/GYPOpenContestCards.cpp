@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -67,11 +68,13 @@ View answers(const Model& model, const GamesMatchup& contest, const std::shared_
 View status(const GamesMatchup& contest) {
     const bool isWaiting = contest.currentUserState() == GamesMatchupUserState::awaitingOpponentResults;
     const auto stake = contest.currentUserWagerAmount();
-    return hstack({
-                      text(isWaiting ? "WAITING FOR OPPONENT" : "ENTER RESULTS").font(CorvaneFont::h6),
-                      spacer(),
-                      stake ? View(text(formattedMoney(*stake) + " MATCHUP").font(CorvaneFont::h7)) : View(),
-                  })
+    return hstack(
+               {
+                   text(isWaiting ? "WAITING FOR OPPONENT" : "ENTER RESULTS").font(CorvaneFont::h6),
+                   spacer(),
+                   stake ? View(text(localized("%@ MATCHUP", {formattedMoney(*stake)})).font(CorvaneFont::h7))
+                         : View(),
+               })
         .lineLimit(1)
         .minimumScale(0.7)
         .padding(Edge::horizontal, 16)
