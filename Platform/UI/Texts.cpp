@@ -5,6 +5,7 @@
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/Views.hpp"
+#include "Platform/Values/Text.hpp"
 
 namespace platform {
 
@@ -26,6 +27,7 @@ class TextElement : public Element {
         auto shaped = shape(node, node.proposal.width);
         const Environment& around = node.environment();
         if (!around.redacted) return canvas.text(shaped, {}, paint.value_or(around.foreground));
+        if (isBlank()) return;  // it only holds the place
         Rect block({}, shaped->size());
         canvas.fill(Path::roundedRectangle(block, 4), around.foreground.color().opacity(0.3));
     }
@@ -69,6 +71,9 @@ class TextElement : public Element {
     std::string linkAt(const Node& node, Point at) const {
         if (std::ranges::none_of(runs, [](const TextRun& run) { return !run.link.empty(); })) return {};
         return shape(node, node.proposal.width)->link(at);
+    }
+    bool isBlank() const {
+        return std::ranges::all_of(runs, [](const TextRun& run) { return trimmed(run.text).empty(); });
     }
     static double reserved(const Node& node) {
         const TextStyle& style = node.environment().text;
