@@ -49,7 +49,7 @@ std::shared_ptr<GraphQLAPI> makeGraphQLAPI(bool requiresAuthentication) {
             .requiresAuthentication = requiresAuthentication,
             .apiBaseUrl = known.apiBaseUrl,
             .webSocketBaseURL = known.webSocketBaseUrl,
-            .sdkVersion = known.sdkVersion,
+            .sdkVersion = known.sdkVersion.empty() ? "Unknown" : known.sdkVersion,
         },
         container().resolve<AuthenticationService>());
 }

@@ -75,7 +75,6 @@ Settings::Settings(CorvaneEnvironment current) : environment(current) {
         {"ZENDESK_URL", &Settings::zendeskUrl},
     };
     for (const auto& [name, field] : all) this->*field = lookUp(name, environment);
-    if (sdkVersion.empty()) sdkVersion = "Unknown";
 }
 
 Settings::Settings(const CorvaneEnvironmentOverrides& overrides) : Settings(overrides.environment) {

@@ -477,6 +477,25 @@ TEST_F(DepositTest, ALinkedBankAccountPaysNext) {
     EXPECT_EQ(ann.bankAccounts.size(), 2u);
 }
 
+TEST_F(DepositTest, OnlyTheDevicesOwnerAddsAWayToPay) {
+    struct Thief : standin::WillingOwner {
+        Async<bool> evaluate(AuthenticationPolicy, std::string) override { co_return false; }
+    };
+    openFunds();
+    tap("ADD PAYMENT OPTION");
+    advance(1);
+    container().add<AuthenticationContext>(Scope::shared, [] { return make<Thief>(); });
+    for (const char* way : {"Add Credit/Debit card", "Add Bank Account"}) {
+        tap(way);
+        advance(1);
+        EXPECT_TRUE(shows("Biometrics failed please try again")) << outline();
+        tap("OK");
+        advance(1);
+        EXPECT_TRUE(shows("Add Payment Method")) << way << outline();
+    }
+    EXPECT_EQ(browser->opened.size(), 0u);
+}
+
 TEST_F(DepositTest, OnlyCardsThatAreKnownToBeBadAreRemovedAndOnce) {
     for (const char* status : {"EXPIRED", "UNDER_REVIEW", "INVALID"}) {
         ann.creditCards.push_back(standin::storedCard(status, std::string(status).substr(0, 4)));
