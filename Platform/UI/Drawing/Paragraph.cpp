@@ -14,7 +14,7 @@ double points(int pangoUnits) {
     return double(pangoUnits) / PANGO_SCALE;
 }
 
-bool mayCombine(const std::string& text) {
+bool mayCombine(std::string_view text) {
     return std::ranges::any_of(text, [](unsigned char byte) { return byte >= firstCombining; });
 }
 PangoAttrList* withoutCombining() {
@@ -118,10 +118,11 @@ class LaidOutText final : public ShapedText {
         const std::string_view text = pango_layout_get_text(layout.get());
         const bool isLong = hasLongWord(text), mayHoldInitials = text.find(". ") != std::string::npos;
         if (runs.size() == 1 && !first.monospacedDigits && !isLong && !mayHoldInitials) {
-            if (!mayCombine(runs[0].text)) pango_layout_set_attributes(layout.get(), withoutCombining());
+            if (!mayCombine(text)) pango_layout_set_attributes(layout.get(), withoutCombining());
             return;
         }
-        PangoAttrList* attributes = pango_attr_list_new();
+        PangoAttrList* attributes =
+            mayCombine(text) ? pango_attr_list_new() : pango_attr_list_copy(withoutCombining());
         unsigned start = 0;
         for (const TextRun& run : runs) {
             Font font = fontOf(run);
