@@ -45,7 +45,7 @@ View SYWEmptyState::body(Context&) const {
 
 View ContestCardNoContest::body(Context&) const {
     return zstack({
-                      image("poweredByCorvaneBolt").tinted().opacity(0.08),
+                      image("poweredByCorvaneBolt").resizable().tinted().frame(180, 180).opacity(0.08),
                       text("No matchup results found.").font(CorvaneFont::h3),
                   })
         .textAlignment(TextAlignment::center)
