@@ -18,6 +18,7 @@ View InitialsPhotoView::body(Context&) const {
         .foregroundColor(CorvaneColor::onSurface)
         .frame({.maxWidth = infinity, .maxHeight = infinity})
         .background(circle().fill(CorvaneColor::surface))
+        .overlay(circle().strokeBorder(CorvaneColor::onSurfaceBorder.opacity(0.25), 1))  // on a surface, too
         .shadow({.radius = 1});
 }
 
