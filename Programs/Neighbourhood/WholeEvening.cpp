@@ -131,6 +131,7 @@ WholeEvening::Deed WholeEvening::annaPaysIn() {
     co_await see({"Visa - 4242"});
     co_await tap("Deposit Funds");
     co_await seePass("Funds deposit successful");
+    co_await tap("Close");
     co_await seeAll({"STATS", "$50"});
     co_await tap("Close");
 }

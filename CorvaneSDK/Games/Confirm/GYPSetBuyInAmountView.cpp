@@ -145,7 +145,7 @@ View GYPSetBuyInAmountView::body(Context&) const {
         .apply(CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented,
                                       .content = setUpAccount})
         .apply(CorvaneFullScreenCover{.isPresented = model->showAddFundsScreen,
-                                      .content = [] { return Screen::addFunds().view; }})
+                                      .content = [] { return Screen::missingFunds().view; }})
         .apply(trackScreenView, "GYP_CreateMatchup2");
 }
 

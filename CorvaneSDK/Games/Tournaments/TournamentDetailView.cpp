@@ -194,7 +194,7 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
             .apply(CorvaneFullScreenCover{
                 .isPresented = model->showAddFunds,
                 .allowTapToDismiss = false,
-                .content = [] { return NavigationStackView{.root = Screen::addFunds().view}; }})
+                .content = [] { return NavigationStackView{.root = Screen::missingFunds().view}; }})
             .apply(CorvaneFullScreenCover{
                 .isPresented = model->accountVerificationPresented,
                 .allowTapToDismiss = false,

@@ -87,7 +87,7 @@ View AcceptContestFlow::operator()(const View& screen) const {
              .primaryAction = [] {},
              .isPresented = isPresent(model->accepting.errorMessage)}})
         .fullScreenCover(
-            model->showAddFundsScreen, [] { return Screen::addFunds().view; }, {}, site)
+            model->showAddFundsScreen, [] { return Screen::missingFunds().view; }, {}, site)
         .fullScreenCover(model->accountVerificationPresented, setUpAccount, {}, site)
         .fullScreenCover(model->kycPresented, verify, {}, site);
 }

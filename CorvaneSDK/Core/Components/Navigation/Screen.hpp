@@ -43,6 +43,7 @@ struct Screen {
     static Screen idDetails(const std::shared_ptr<NavigationStack>& baseNavStack,
                             CorvaneIDVerificationProcedure procedure);
     static Screen addFunds();
+    static Screen missingFunds();  // closes once they are there
     static Screen withdrawalFunds();
     static Screen addCard(AddCreditCardViewCardType cardType);
     static Screen achInformation();

@@ -8,8 +8,12 @@
 
 namespace corvane {
 
-// Whoever needs money for something gets back to it once they have it.
 Screen Screen::addFunds() {
+    return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds}};
+}
+
+// Whoever needs money for something gets back to it.
+Screen Screen::missingFunds() {
     return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds, .dismissOnSuccess = true}};
 }
 

@@ -11,7 +11,6 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
-#include "CorvaneSDK/Core/Screens/Funds/FundsNavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SDKInitializerView.hpp"
 #include "CorvaneSDK/Core/Screens/Welcome/WelcomeView.hpp"
@@ -27,7 +26,7 @@ Screen Screen::firstOf(const CorvaneFlow& flow) {
         case CorvaneFlow::verifyIdentity:
             return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification);
         case CorvaneFlow::addFunds:
-            return {"addFunds", FundsNavigationStackView{.action = FundsAction::addFunds}};
+            return Screen::addFunds();
         case CorvaneFlow::withdrawFunds:
             return Screen::withdrawalFunds();
         case CorvaneFlow::createGamesMatchup:

@@ -115,7 +115,7 @@ TEST_F(DepositTest, NobodyPaysInAnotherWayThanTheyHaveTouched) {
 struct ShortOfMoney : Component<ShortOfMoney> {
     View body(Context& context) const {
         auto isOpen = context.state(true);
-        return text("Your matchup").fullScreenCover(isOpen, [] { return Screen::addFunds().view; });
+        return text("Your matchup").fullScreenCover(isOpen, [] { return Screen::missingFunds().view; });
     }
 };
 
@@ -132,12 +132,18 @@ TEST_F(DepositTest, WhoGetsBackToWhatTheyWantedIsStillToldOfTheMoney) {
     auto stack = make<NavigationStack>();
     show(SnackBarHost{.content = NavigationStackView{.stack = stack, .root = text("What they wanted")},
                       .presentScreenOnTap = nullptr});
-    stack->present(Screen::addFunds());
+    stack->present(Screen::missingFunds());
     advance(5);
     tap("Deposit Funds");
     advance(3);
     EXPECT_TRUE(shows("What they wanted")) << outline();
     EXPECT_TRUE(shows("Funds deposit successful")) << outline();
+
+    stack->present(Screen::addFunds());  // they may want more than they need
+    advance(5);
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_TRUE(shows("ADD FUNDS")) << outline();
 }
 
 // Whoever has to agree may do so, say no, think better of it, or say nothing at all.
