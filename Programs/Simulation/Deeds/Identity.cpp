@@ -148,7 +148,9 @@ struct Identity : Deeds {
         standin::Player& player = *this->player();
         const auto& tournament = *freeTournament();
         const JSON zip = std::exchange(player.privateProfile["zip"], JSON());
-        later(90, [&player, zip] { player.privateProfile["zip"] = zip; });
+        later(90, [&player, zip] {
+            if (player.privateProfile["zip"].isNull()) player.privateProfile["zip"] = zip;
+        });
         world.backend.publish();
         co_await sleepFor(2);
         co_await hands.open({.kind = CorvaneFlow::tournamentDetails, .matchupId = tournament.id});
