@@ -154,17 +154,18 @@ WholeEvening::Deed WholeEvening::annaChallengesBert() {
 }
 
 WholeEvening::Deed WholeEvening::bertFollowsHerLink() {
-    tell("Bert opens the link. He signs in, proves who he is, adds the $20 that he lacks, and accepts.");
+    tell(
+        "Bert opens the link. He signs in, adds the $20 that he lacks, for which he proves who he is, and "
+        "accepts.");
     diamondel::beginOnce(container().resolve<Pasteboard>()->string());
     co_await sleepFor(1);
     co_await signIn(bert);
     co_await see({"anna challenges you!"});
     co_await tap("Be the first");
     co_await tap("ACCEPT $10 MATCHUP");
-    co_await proveIdentity(bert);
-    co_await tap("ACCEPT $10 MATCHUP");
     co_await see({"Low Funds"});
     co_await tap("ADD FUNDS");
+    co_await proveIdentity(bert);
     co_await tap("$20");
     co_await tap("Deposit Funds");
     co_await seePass("Funds deposit successful");

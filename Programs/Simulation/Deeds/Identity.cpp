@@ -84,7 +84,10 @@ struct Identity : Deeds {
     Async<standin::Player*> askForPapers() {
         standin::Player& player = *this->player();
         setStatus(player, "UNVERIFIED");
-        later(90, [this, &player] { setStatus(player, "VERIFIED"); });
+        const int begun = ++checksBegun[player.id];
+        later(90, [=, this, &player] {
+            if (begun == checksBegun[player.id]) setStatus(player, "VERIFIED");
+        });
         const auto& known = container().resolve<corvane::UserService>()->currentUser;
         for (int waited = 0; waited < 20; ++waited) {
             co_await sleepFor(1);
@@ -172,6 +175,8 @@ struct Identity : Deeds {
         for (auto* player : evening.players) player->accountStatus = "VERIFIED";
         world.backend.publish();
     }
+
+    std::map<std::string, int> checksBegun;  // by player
 
     static constexpr int childsYear = 2020;
     static constexpr auto check = "UpdateUserAndVerifyUserIdComply";

@@ -145,8 +145,9 @@ TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
         std::function<void()> before;
         std::string news;
     } cases[] = {
-        {[&] { bob.balance = 4; }, "Low Funds"},
         {[&] { bob.accountStatus = "UNVERIFIED"; }, "VERIFICATION"},
+        {[&] { bob.balance = 4; }, "Low Funds"},
+        {[&] { bob.balance = 4, bob.accountStatus = "UNVERIFIED"; }, "Low Funds"},
         {[&] { world.backend.goodGeoPacket = "elsewhere"; }, "Error Accepting Matchup"},
         {[&] { matchup->status = "PENDING_OUTCOMES"; }, "Could not accept matchup. Please try again."},
     };
