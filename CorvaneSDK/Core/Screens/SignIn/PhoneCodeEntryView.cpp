@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
@@ -24,12 +25,16 @@ View PhoneCodeEntryView::body(Context& context) const {
     View resend = button("RESEND CODE", [=] {
                       model->resendCode();
                   }).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground));
+    View news = !model->codeWasResent() ? View()
+                                        : text("A new code is on its way.")
+                                              .font(CorvaneFont::bodySmall(Weight::regular))
+                                              .foregroundColor(CorvaneColor::success);
 
     return SignInScreen{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                         .title = "Verify your phone",
                         .explanation = "Enter the 6-digit code sent to " + model->maskedPhoneNumber(),
                         .problem = model->codeError(),
-                        .answer = vstack({.spacing = 25}, {field, resend}),
+                        .answer = vstack({.spacing = 25}, {field, resend, news}),
                         .isLoading = model->isLoading(),
                         .onContinue = [=] { model->verifyCode(); }}
         .onChange(model->code(), [=] { model->codeError = std::nullopt; })

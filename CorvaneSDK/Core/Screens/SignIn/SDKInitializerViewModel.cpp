@@ -36,7 +36,16 @@ void SDKInitializerViewModel::startPhoneLogin(const Action& codeWasSent) {
 }
 
 void SDKInitializerViewModel::resendCode() {
-    codeEntry.start([this] { return sendCode(); });
+    codeEntry.start([this]() -> Async<> {
+        codeWasResent = false;
+        co_await sendCode();
+        codeWasResent = true;
+    });
+}
+
+void SDKInitializerViewModel::leaveCodeEntry() {
+    codeEntry.abandon();
+    codeWasResent = false;
 }
 
 void SDKInitializerViewModel::verifyCode() {

@@ -23,12 +23,13 @@ class SDKInitializerViewModel : public ObservableObject {
     Published<std::optional<std::string>>& phoneError = numberEntry.errorMessage;
     Published<std::optional<std::string>>& codeError = codeEntry.errorMessage;
     bool isLoading() const { return numberEntry.isLoading() || codeEntry.isLoading(); }
+    Published<bool> codeWasResent{this, false};
     Published<bool> shouldLockPhoneNumber{this, false};  // the product knows it already
 
     void startPhoneLogin(const Action& codeWasSent);
     void resendCode();
     void verifyCode();  // runs the completion when the player is signed in
-    void leaveCodeEntry() { codeEntry.abandon(); }
+    void leaveCodeEntry();
 
     std::string formattedPhoneNumber() const;  // "+15551234567"
     std::string maskedPhoneNumber() const;     // "*4567"

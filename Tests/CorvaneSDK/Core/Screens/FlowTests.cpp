@@ -215,7 +215,11 @@ TEST_F(FlowTest, TheSignInSaysWhatIsWrongAndGoesOnFromThere) {
     tap("RESEND CODE");
     advance(2);
     EXPECT_TRUE(shows("The sign-in service can't be reached. Please try again later.")) << outline();
+    EXPECT_FALSE(shows("A new code is on its way."));
     world.network->add(standin::World::host, world);
+    tap("RESEND CODE");
+    advance(1);
+    EXPECT_TRUE(shows("A new code is on its way.")) << outline();
     enterCode("123456");
     EXPECT_TRUE(shows("Menu")) << outline();
 }
