@@ -13,6 +13,7 @@ namespace corvane {
 
 View EditUsernameSheet::body(Context& context) const {
     auto model = context.owned<EditUsernameViewModel>();
+    auto typing = context.state(true);
     const auto error = model->errorMessage();
     return vstack({.spacing = 16},
                   {
@@ -22,7 +23,9 @@ View EditUsernameSheet::body(Context& context) const {
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                       CorvaneTextField{.titleKey = "Your username", .text = model->username}
                           .apply(CorvaneTextFieldStyle{.showError = error.has_value()})
-                          .accessibilityIdentifier("username"),
+                          .accessibilityIdentifier("username")
+                          .focused(typing)
+                          .onSubmit([=] { model->submit(); }),
                       error ? View(ErrorBannerView{.text = *error}) : View(),
                       button("SAVE", [=] { model->submit(); })
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
@@ -33,6 +36,10 @@ View EditUsernameSheet::body(Context& context) const {
         .foregroundColor(CorvaneColor::onBackground)
         .apply(loadingOverlayWhile, model->isLoading(), "Validating username...")
         .onChange(model->username(), [=] { model->errorMessage = std::nullopt; })
+        .onChange(error.has_value(),
+                  [=](bool failed) {
+                      if (failed) typing = true;
+                  })
         .onChange(model->success(), [=, this] { isPresented = false; });
 }
 
