@@ -72,7 +72,8 @@ View form(const Model& model, const Binding<bool>& showCategoryList) {
             textEditor(model->description)
                 .font(CorvaneFont::h5)
                 .tint(CorvaneColor::corvanePrimary)
-                .padding(12)
+                .padding(Edge::vertical, 12)
+                .padding(Edge::horizontal, 20)
                 .frame({.height = 300})
                 .overlay(roundedRectangle(25).stroke(CorvaneColor::onBackground.opacity(0.6), 1))
                 .accessibilityIdentifier("description"),

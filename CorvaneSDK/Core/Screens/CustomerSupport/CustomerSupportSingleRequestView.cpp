@@ -94,23 +94,26 @@ View CustomerSupportSingleRequestView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
     const bool canSend = !model->commentText().empty();
 
-    const View reply =
-        hstack({.spacing = 10},
-               {
-                   textField("Leave a Reply", model->commentText)
-                       .tint(CorvaneColor::corvanePrimary)
-                       .padding(Edge::horizontal, 13)
-                       .padding(Edge::vertical, 10)
-                       .overlay(roundedRectangle(10).stroke(CorvaneColor::onSurface, 1))
-                       .accessibilityIdentifier("reply"),
-                   button(image("icon_postarrow").resizable().frame(16, 16), [=] { model->sendComment(); })
-                       .disabled(!canSend)
-                       .opacity(canSend ? 1 : 0.4)
-                       .accessibilityLabel("Send"),
-               })
-            .padding(Edge::horizontal, 20)
-            .padding(Edge::vertical, 10)
-            .background(View(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
+    // The arrow is small, and fingers are not.
+    const View arrow =
+        image("icon_postarrow").resizable().frame(16, 16).padding(14).contentShape().padding(-14);
+    const View reply = hstack({.spacing = 10},
+                              {
+                                  textField("Leave a Reply", model->commentText)
+                                      .tint(CorvaneColor::corvanePrimary)
+                                      .padding(Edge::horizontal, 13)
+                                      .padding(Edge::vertical, 10)
+                                      .overlay(roundedRectangle(10).stroke(CorvaneColor::onSurface, 1))
+                                      .accessibilityIdentifier("reply")
+                                      .onSubmit([=] { model->sendComment(); }),
+                                  button(arrow, [=] { model->sendComment(); })
+                                      .disabled(!canSend)
+                                      .opacity(canSend ? 1 : 0.4)
+                                      .accessibilityLabel("Send"),
+                              })
+                           .padding(Edge::horizontal, 20)
+                           .padding(Edge::vertical, 10)
+                           .background(View(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
     const View conversation =
         vstack({.spacing = 16}, {
                                     header(request),
