@@ -116,8 +116,13 @@ struct FlowHost : Component<FlowHost> {
     View body(Context& context) const {
         auto showingFlow = context.state(false);
         auto isPortrait = context.state(true);
-        return rotateToPortraitView()
-            .opacity(isPortrait() ? 0 : 1)
+        // Until the flow comes, one sees the trophy that one has tapped.
+        const View curtain = image("trophy_icon")
+                                 .resizable()
+                                 .scaledToFit()
+                                 .frame({.height = 90})
+                                 .frame({.maxWidth = infinity, .maxHeight = infinity});
+        return (isPortrait() ? curtain : rotateToPortraitView())
             .task(Identifier(isBarred ? -1 : int(HeldDevice::shared()->orientation())),
                   [=, this]() -> Async<> {
                       if (showingFlow() || isBarred || !co_await sleepFor(untilOrientationSettles)) co_return;

@@ -26,16 +26,20 @@ double zoomFor(Size size) {
     return std::min(PG_Zoom(), room.h * withoutTitleBar / size.height);
 }
 
+SDL_Window* createWindow(Size size) {
+    const int width = int(size.width * zoomFor(size));
+    const int height = int(width * size.height / size.width);  // or a black line would be left
+    return SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                            SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE);
+}
+
 }  // namespace
 
 struct PortraitWindowPresenter::Window {
     Window(const View& rootView, int tag)
         : tag(tag),
           scene(rootView, screen().size(), {12, 0, 12, 0}),
-          window(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                  int(scene.size().width * zoomFor(scene.size())),
-                                  int(scene.size().height * zoomFor(scene.size())),
-                                  SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE)),
+          window(createWindow(scene.size())),
           renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
         SDL_SetWindowMinimumSize(window, int(scene.size().width / 2), int(scene.size().height / 2));
