@@ -20,6 +20,16 @@ namespace http = boost::beast::http;
 using asio::use_awaitable;
 using asio::ip::tcp;
 
+// Terms, answers to questions and the like belong to the real service.
+static HTTPResponse notWritten() {
+    HTTPResponse response = page(
+        "<p class=question>Nobody has written this page</p>"
+        "<p>The competitions have a stand-in on this machine, and it has only what the game needs. "
+        "You can close this page and go back to the game.</p>");
+    response.status = 404;
+    return response;
+}
+
 class PageServer::Listener {
  public:
     explicit Listener(World& world) : world(world) { asio::co_spawn(io, accept(), asio::detached); }
@@ -41,7 +51,7 @@ class PageServer::Listener {
             http::request<http::string_body> request;
             co_await http::async_read(socket, buffer, request, use_awaitable);
             const std::string path(request.target());
-            HTTPResponse page{.status = 404};
+            HTTPResponse page = notWritten();
             // The rest of the world isn't for browsers.
             if (path.starts_with("/pay/"))
                 page = world

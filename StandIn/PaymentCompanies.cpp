@@ -73,7 +73,7 @@ class Sheet : public PaymentSheet {
         for (const auto& [label, amount] : request.summaryItems)
             lines.push_back(label + ": $" + amount.toString());
         const Choice choice = co_await ask(
-            world, {.company = "The pay sheet", .question = "Pay with this device?", .details = lines});
+            world, {.company = "Apple Pay", .question = "Pay with this device?", .details = lines});
         if (choice != Choice::agree) co_return std::nullopt;
         const std::string nonce = newId();
         world.backend.nonces[nonce] = request.summaryItems.front().amount;

@@ -30,15 +30,15 @@ std::string escaped(const std::string& text) {
     return html;
 }
 
-HTTPResponse page(const std::string& content) {
-    return {.headers = {{"Content-Type", "text/html; charset=utf-8"}}, .body = look + content + "</main>"};
-}
-
 std::string button(const char* choice, const std::string& title) {
     return std::string("<button name=choice value=") + choice + ">" + escaped(title) + "</button>";
 }
 
 }  // namespace
+
+HTTPResponse page(const std::string& content) {
+    return {.headers = {{"Content-Type", "text/html; charset=utf-8"}}, .body = look + content + "</main>"};
+}
 
 std::string PaymentPages::open(Page page) {
     std::string path = "/pay/" + UUID::random().toString();

@@ -11,6 +11,9 @@
 
 namespace standin {
 
+// What stands on a page, in the look that all of them share.
+HTTPResponse page(const std::string& content);
+
 // The pages on which people agree to pay, or to link an account: PayPal's, a bank's, the payment processor's. Whatever
 // the company, there is a question, and each button is an answer.
 class PaymentPages {

@@ -104,6 +104,8 @@ void Backend::readCard(Row& card) const {
     const std::string number = valueIn(form, "ccnumber");
     if (!isCardNumber(number)) throw Refusal("The card number is not valid.");
     if (isExpired(valueIn(form, "ccexp"))) throw Refusal("The card has expired.");
+    if (const auto code = valueIn(form, "cvv").size(); code != 3 && code != 4)
+        throw Refusal("The security code is not valid.");
     if (!number.ends_with(card["last4"].text())) throw Refusal("The card's last digits don't fit.");
     card["provider_token"] = "card " + newId();
     card["issuer"] = issuerOf(number);

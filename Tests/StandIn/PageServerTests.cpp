@@ -59,7 +59,8 @@ TEST_F(PageServerTest, APersonAnswersOnceInTheirOwnBrowser) {
     EXPECT_NE(see(address).find("Pay $5 &lt;now>?"), std::string::npos);
     for (int i = 0; i < 2; ++i) see(address, http::verb::post, "choice=agree");
     EXPECT_EQ(answers, std::vector{PaymentPages::Choice::agree});
-    EXPECT_EQ(see(server.addressInBrowser(*URL::parse(world.backend.address + "/v1/graphql"))), "");
+    const std::string backend = server.addressInBrowser(*URL::parse(world.backend.address + "/v1/graphql"));
+    EXPECT_NE(see(backend).find("Nobody has written this page"), std::string::npos);
 }
 
 }  // namespace
