@@ -124,7 +124,8 @@ struct MethodsSheet : Component<MethodsSheet> {
                                                         .padding(Edge::bottom, 10),
                           button("CONTINUE", goOn)
                               .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
-                              .padding(Edge::vertical, 10)
+                              .padding(Edge::top, 10)
+                              .padding(Edge::bottom, 25)
                               .apply(agreesTo, agreement(model)),
                           brand(120, 30).padding(Edge::bottom, 50),
                       });
