@@ -31,6 +31,7 @@ struct GarblingSite : standin::Site {
                                    JSON(""),
                                    JSON(-1),
                                    JSON(1e300),
+                                   JSON(2'000'000'000),
                                    JSON("2026-13-45T99:99:99Z"),
                                    JSON(std::string(3000, 'W')),
                                    JSON::array({}),

@@ -1,5 +1,8 @@
 #include "CorvaneSDK/Games/Landing/GamesLandingViewModel.hpp"
 
+#include <map>
+#include <ranges>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -131,15 +134,12 @@ void GamesLandingViewModel::settle(const std::string& placeId) {
 Async<std::vector<GamesLandingViewModel::FeaturedRow>> GamesLandingViewModel::fetchFeaturedItems() {
     const auto items = featuredGamePageItems(
         co_await api->fetch(makeFeaturedGamesPageItemsQuery(false, placeId, user->currentUser.value().id)));
-    std::vector<FeaturedRow> rows;
-    for (const FeaturedGamePageItem& item : items) {
-        if (item.groupOrder < 0) continue;
-        const auto row = std::size_t(item.groupOrder);
-        if (row >= rows.size()) rows.resize(row + 1);
-        rows[row].push_back(item);
-    }
-    if (rows.empty()) throw APIError("Games Is Empty");
-    co_return rows;
+    std::map<int64_t, FeaturedRow> groups;
+    for (const FeaturedGamePageItem& item : items)
+        if (item.groupOrder >= 0) groups[item.groupOrder].push_back(item);
+    if (groups.empty()) throw APIError("Games Is Empty");
+    const auto rows = std::views::values(groups);
+    co_return std::vector<FeaturedRow>(rows.begin(), rows.end());
 }
 
 void GamesLandingViewModel::update(const TournamentsMatchup& tournament) {
@@ -169,10 +169,10 @@ void GamesLandingViewModel::awaitNextTurn() {
 
 void GamesLandingViewModel::refreshReminderCards() {
     std::vector<FeaturedGamePageItem::ReminderCard> cards;
-    if (!featuredItems().empty())
-        for (const FeaturedGamePageItem& item : featuredItems().front())
+    for (const FeaturedRow& row : featuredItems())
+        for (const FeaturedGamePageItem& item : row)
             for (const auto& card : item.reminderCards)
-                if (!dismissed->contains(card)) cards.push_back(card);
+                if (item.groupOrder == 0 && !dismissed->contains(card)) cards.push_back(card);
     for (std::size_t i = 0; i < cards.size(); ++i) {
         cards[i].index = int64_t(i) + 1;
         cards[i].cardCount = int64_t(cards.size());
