@@ -105,7 +105,7 @@ View SSNFormView::body(Context& context) const {
                        .padding(Edge::horizontal, 16)
                        .padding(Edge::bottom, 15),
                    model->errorMessage() ? View(ErrorBannerView{.text = *model->errorMessage()}) : View(),
-                   CorvaneTextField{.titleKey = "", .text = model->ssn}
+                   secureField("", model->ssn)
                        .apply(CorvaneTextFieldStyle{.label = "SSN", .showError = model->ssnError()})
                        .digits("XXX-XX-XXXX")
                        .keyboardType(KeyboardType::numberPad)

@@ -200,6 +200,7 @@ TEST_F(IdentityTest, TheTaxFormTakesNumbersThatExistAndForgetsThem) {
         EXPECT_TRUE(shows("Please enter a valid SSN")) << wrong;
     }
     enter("ssn", "123456789");
+    EXPECT_NE(outline().find("secure field"), std::string::npos) << "nobody reads it over a shoulder";
     tap("Continue");
     advance(2);
     EXPECT_TRUE(shows("Thank you for submitting")) << outline();
