@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 
 #include "Platform/Device/Support.hpp"
@@ -7,12 +8,14 @@
 
 namespace standin {
 
-// A support desk with a mailbox for each player. Somebody answers after a while.
+// A support desk with a mailbox for each player, the newest on top. Somebody answers after a while.
 class SupportDesk : public SupportProvider {
  public:
     void initialize(const std::string&, const std::string&, const std::string&) override {}
-    void setIdentity(const std::optional<std::string>& name, const std::optional<std::string>&) override {
-        player = name.value_or("");
+    void setIdentity(const std::optional<std::string>& name,
+                     const std::optional<std::string>& email) override {
+        player = email.value_or("");  // names change
+        if (player.empty()) player = name.value_or("");
     }
 
     Async<SupportTicket> createRequest(std::string subject, std::string description,
@@ -24,22 +27,26 @@ class SupportDesk : public SupportProvider {
                                    .subject = subject,
                                    .requestDescription = description,
                                    .commentCount = 1};
-        mailboxes[player].push_back(ticket);
+        mailboxes[player].push_front(ticket);
         comments[ticket.requestId] = {comment(ticket.requestId, player, description)};
         answerSoon(ticket.requestId);
         co_return ticket;
     }
-    Async<std::vector<SupportTicket>> getAllRequests() override { co_return mailboxes[player]; }
+    Async<std::vector<SupportTicket>> getAllRequests() override { co_return all(mailboxes[player]); }
     Async<std::vector<SupportComment>> getComments(std::string requestId) override {
-        co_return comments[requestId];
+        co_return all(comments[requestId]);
     }
     Async<SupportComment> addComment(std::string text, std::string requestId) override {
-        comments[requestId].push_back(comment(requestId, player, text));
+        comments[requestId].push_front(comment(requestId, player, text));
         answerSoon(requestId);
-        co_return comments[requestId].back();
+        co_return comments[requestId].front();
     }
 
  private:
+    template <class T>
+    static std::vector<T> all(const std::deque<T>& newestFirst) {
+        return {newestFirst.begin(), newestFirst.end()};
+    }
     SupportComment comment(const std::string& requestId, const std::string& author, const std::string& text) {
         return {.commentId = std::to_string(++number),
                 .requestId = requestId,
@@ -49,14 +56,14 @@ class SupportDesk : public SupportProvider {
     }
     void answerSoon(const std::string& requestId) {
         answers.push_back(mainQueue().timer(15, [=, this] {
-            comments[requestId].push_back(comment(requestId, "desk", "Thank you, we are looking into it."));
+            comments[requestId].push_front(comment(requestId, "desk", "Thank you, we are looking into it."));
         }));
     }
 
     int number = 0;
     std::string player;
-    std::map<std::string, std::vector<SupportTicket>> mailboxes;
-    std::map<std::string, std::vector<SupportComment>> comments;  // by request
+    std::map<std::string, std::deque<SupportTicket>> mailboxes;
+    std::map<std::string, std::deque<SupportComment>> comments;  // by request
     Cancellables answers;
 };
 

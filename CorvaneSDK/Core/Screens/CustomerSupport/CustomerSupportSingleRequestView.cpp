@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Screens/CustomerSupport/CustomerSupportSingleRequestView.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
@@ -34,10 +36,19 @@ void CustomerSupportSingleRequestViewModel::sendComment() {
     if (commentText().empty()) return;
     sending.start([this]() -> Async<> {
         const std::string sent = commentText();
-        co_await customerService->addComment(request.id, sent);
+        const auto comment = co_await customerService->addComment(request.id, sent);
         if (commentText() == sent) commentText = "";  // the next one may have been begun
-        co_await comments.refreshed();
+        showAtOnce(comment);
     });
+}
+
+// On top, where it is seen.
+void CustomerSupportSingleRequestViewModel::showAtOnce(const CustomerSupportRequestComment& comment) {
+    auto all = comments();
+    std::erase_if(all, [&](const auto& known) { return known.id == comment.id; });
+    all.push_back(comment);
+    std::ranges::stable_sort(all, std::greater(), &CustomerSupportRequestComment::createdAt);
+    comments.stop() = all;
 }
 
 namespace {
@@ -143,16 +154,16 @@ static const Preview conversation("Support ticket", [] {
                                          .requestDescription = "It is an hour ago."};
     auto model = make<CustomerSupportSingleRequestViewModel>(request);
     model->comments.stop() = {
-        {.createdAt = Date::now() - 7200,
-         .id = "1",
-         .requestId = "4711",
-         .authorId = "7",
-         .body = "Any news?"},
         {.createdAt = Date::now(),
          .id = "2",
          .requestId = "4711",
          .authorId = "1",
          .body = "Your bank has released it a minute ago. It will be in your balance within the hour."},
+        {.createdAt = Date::now() - 7200,
+         .id = "1",
+         .requestId = "4711",
+         .authorId = "7",
+         .body = "Any news?"},
     };
     return CustomerSupportSingleRequestView{.request = request, .viewModel = model}.environment(
         make<NavigationStack>());

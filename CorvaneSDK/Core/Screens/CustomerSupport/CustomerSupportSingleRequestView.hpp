@@ -24,6 +24,8 @@ class CustomerSupportSingleRequestViewModel : public ObservableObject {
     void sendComment();
 
  private:
+    void showAtOnce(const CustomerSupportRequestComment& comment);
+
     Injected<CustomerSupportService> customerService;
     AnyCancellable timer;
     bool isOutOfReach = false;  // since the last look

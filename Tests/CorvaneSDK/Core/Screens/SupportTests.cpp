@@ -54,7 +54,7 @@ TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
     enter("reply", "Please hurry");
     tap("Send");
     advance(2);
-    EXPECT_TRUE(shows("Please hurry")) << outline();
+    EXPECT_LT(frame("Please hurry").y, frame("Thank you, we are looking into it.").y) << "the newest on top";
 
     close();
     finished(auth()->signOut());
