@@ -72,7 +72,7 @@ View toolbar(const View& trailing) {
         .padding(Edge::horizontal)
         .padding(Edge::vertical, 8)
         .foregroundColor(Color::white)
-        .background(View(Color(0x1C1C1E, 0.95)).ignoresSafeArea(Edge::bottom | Edge::horizontal))
+        .background(View(Color(0x1C1C1E)).ignoresSafeArea(Edge::bottom | Edge::horizontal))
         .colorScheme(ColorScheme::dark);
 }
 
@@ -95,7 +95,8 @@ View corvaneKeyboardToolbar(const View& view, const Closure<View()>& trailingBut
 static const Preview keyboardToolbar("Keyboard toolbar", [] {
     auto name = Binding<std::string>::constant("Robin");
     return previewScreen({textField("", name).apply(CorvaneTextFieldStyle{.label = "First name"})})
-        .safeAreaInset(Edge::bottom, toolbar(button("NEXT", [] {}).buttonStyle(CorvaneButtonStyle::secondarySmall)));
+        .safeAreaInset(Edge::bottom,
+                       toolbar(button("NEXT", [] {}).buttonStyle(CorvaneButtonStyle::secondarySmall)));
 });
 
 }  // namespace corvane

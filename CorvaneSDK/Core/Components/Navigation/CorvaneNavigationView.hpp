@@ -33,8 +33,8 @@ struct CorvaneNavigationBarView : Component<CorvaneNavigationBarView> {
 
 // --- For all bars within a view ---
 
-// A host that closes the flow itself wants no buttons for it. What stands in front of the flow keeps its own: there is no
-// other way back.
+// A host that closes the flow itself wants no buttons for it. What stands in front of the flow keeps its own:
+// there is no other way back.
 View corvaneNavigationBarHideCloseButton(const View& view, bool hide);
 bool hidesCloseButton(Context& context);
 View corvaneNavigationBarBackground(const View& view, const Paint& background);

@@ -9,7 +9,8 @@
 namespace corvane {
 
 static View card(const std::string& title) {
-    return vstack({.spacing = 25}, {text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}})
+    return vstack({.spacing = 25},
+                  {title.empty() ? View() : text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}})
         .padding(Edge::horizontal, 30)
         .padding(Edge::vertical, 38)
         .background(roundedRectangle(8).fill(CorvaneColor::surface))

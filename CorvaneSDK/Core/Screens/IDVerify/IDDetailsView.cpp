@@ -45,6 +45,7 @@ View birthday(const Model& model) {
                           .font(CorvaneFont::caption)
                           .foregroundColor(CorvaneColor::error)
                           .lineSpacing(5)
+                          .textAlignment(TextAlignment::leading)
                           .padding(Edge::horizontal, 12)
                     : View(),
         });
