@@ -11,7 +11,7 @@ std::optional<Date> birthDateFrom(const std::string& digits) {
     const int number = std::stoi(digits);
     const CalendarDay day{.year = number % 10'000, .month = number / 1'000'000, .day = number / 10'000 % 100};
     // A day that isn't in the calendar would roll over.
-    if (day.year < 1900 || CalendarDay::of(day.start()) != day) return {};
+    if (day.year < 1900 || CalendarDay::of(day.start()) != day || day.start() > Date::now()) return {};
     return day.start();
 }
 

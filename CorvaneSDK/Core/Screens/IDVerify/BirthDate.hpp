@@ -9,7 +9,7 @@ namespace corvane {
 
 using namespace platform;
 
-// Dates of birth as people type them: "06142001" is 14 June 2001. Nothing until it is a real day.
+// Dates of birth as people type them: "06142001" is 14 June 2001. Nothing until it is a day that has been.
 std::optional<Date> birthDateFrom(const std::string& digits);
 std::string birthDateDigits(Date date);
 

@@ -193,6 +193,10 @@ TEST_F(IdentityTest, ABirthdayStaysTheSameDayWhereverThePlayerIs) {
 TEST_F(IdentityTest, TheTaxFormTakesNumbersThatExistAndForgetsThem) {
     auto stack = make<NavigationStack>();
     show(Screen::ssnForm({}).view.environment(stack));
+    enter("ssn", "123456789");
+    enter("dateOfBirth", "06142099");
+    tap("Continue");
+    EXPECT_TRUE(shows("Please enter your date of birth")) << outline();
     enter("dateOfBirth", "06142001");
     for (const char* wrong : {"000123456", "666123456", "912345678", "123004567", "123450000", "12345678"}) {
         enter("ssn", wrong);
