@@ -84,6 +84,13 @@ auto add(std::shared_ptr<GraphQLAPI> api, Request request) -> decltype(api->muta
     }
 }
 
+// Whether the backend still has it.
+template <class Firing>
+Async<bool> isStored(std::shared_ptr<GraphQLAPI> api, Firing firing, DepositMethod method) {
+    const auto stored = firing.map(co_await api->fetch(firing.query()));
+    co_return findSame(Methods(stored.begin(), stored.end()), method);
+}
+
 }  // namespace
 
 // --- The list ---
@@ -184,8 +191,8 @@ void FundsService::makeDefaultLater(DepositMethod added) {
     });
 }
 
-// After a lost answer the list tells.
-Async<bool> FundsService::isGone(DepositMethod method) {
+// After a lost answer the backend is asked once more, but nobody waits until it can be reached.
+Async<bool> FundsService::isGone(DepositMethod method) const {
     std::exception_ptr doubt;
     try {
         co_return co_await isDeleted(method);
@@ -193,8 +200,9 @@ Async<bool> FundsService::isGone(DepositMethod method) {
         if (!answerWasLost(error)) throw;
         doubt = std::current_exception();
     }
-    co_await depositMethods.refreshed();
-    if (findSame(depositMethods(), method)) std::rethrow_exception(doubt);
+    if (method.card ? co_await isStored(api, CreditCardsFiringQuery(), method)
+                    : co_await isStored(api, BankAccountsFiringQuery(), method))
+        std::rethrow_exception(doubt);
     co_return true;
 }
 

@@ -41,7 +41,7 @@ class FundsService : public ObservableObject {
     Publisher<Result<std::vector<DepositMethod>, APIError>> methods();
     void refreshDefault(const std::vector<DepositMethod>& known);
     void makeDefaultLater(DepositMethod added);
-    Async<bool> isGone(DepositMethod method);
+    Async<bool> isGone(DepositMethod method) const;
     Async<bool> isDeleted(DepositMethod method) const;
 
     Injected<GraphQLAPI> api;

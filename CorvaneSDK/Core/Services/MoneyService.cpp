@@ -26,13 +26,17 @@ void MoneyService::requirePlayer(const MoneyTerms& terms) const {
     const Date now = std::max(Date::now(), backendsTime(*auth));
     if (terms.context != LocationCheckContext::withdraw && user->excludedUntil.value() > now)
         throw UserStateError(UserStateError::Kind::selfExcluded);
-    const bool isForMoney = terms.costs > Decimal(0) || productKey(terms.context) == "Money";
-    if (isForMoney) requireVerifiedAccount(player);
 }
 
 void MoneyService::requireFunds(const MoneyTerms& terms) const {
     if (terms.costs > user->userBalance().value_or(0))
         throw UserStateError(UserStateError::Kind::insufficientFunds);
+}
+
+// Comes after the funds: who lacks both proves it on the way to the money.
+void MoneyService::requireProvenIdentity(const MoneyTerms& terms) const {
+    const bool isForMoney = terms.costs > Decimal(0) || productKey(terms.context) == "Money";
+    if (isForMoney) requireVerifiedAccount(user->currentUser.value());
 }
 
 // --- While it is under way ---

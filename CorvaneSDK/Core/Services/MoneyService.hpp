@@ -121,8 +121,9 @@ class MoneyService : public ObservableObject {
     MoneyAttempt<Operation> confirm(Operation operation) {
         requireNothingUnderWay();
         requirePlayer(operation.terms());
-        if constexpr (requires { operation.check(); }) operation.check();
         requireFunds(operation.terms());
+        requireProvenIdentity(operation.terms());
+        if constexpr (requires { operation.check(); }) operation.check();
         return {std::static_pointer_cast<MoneyService>(shared_from_this()), visit, std::move(operation)};
     }
 
@@ -133,6 +134,7 @@ class MoneyService : public ObservableObject {
     void requireNothingUnderWay() const;
     void requirePlayer(const MoneyTerms& terms) const;
     void requireFunds(const MoneyTerms& terms) const;
+    void requireProvenIdentity(const MoneyTerms& terms) const;
 
     void begin(int visit);
     void requireStillHere(int visit) const;

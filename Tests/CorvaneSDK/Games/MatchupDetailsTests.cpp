@@ -148,12 +148,16 @@ TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
         {[&] { bob.accountStatus = "UNVERIFIED"; }, "VERIFICATION"},
         {[&] { bob.balance = 4; }, "Low Funds"},
         {[&] { bob.balance = 4, bob.accountStatus = "UNVERIFIED"; }, "Low Funds"},
+        {[&] { bob.balance = 4, bob.excludedUntil = Date::now() + 3600; },
+         "Your self-exclusion is still in force."},
         {[&] { world.backend.goodGeoPacket = "elsewhere"; }, "Error Accepting Matchup"},
         {[&] { matchup->status = "PENDING_OUTCOMES"; }, "Could not accept matchup. Please try again."},
     };
     for (const auto& [before, news] : cases) {
         bob.balance = 20;
         bob.accountStatus = "VERIFIED";
+        bob.excludedUntil = {};
+        finished(auth()->signOut());  // an exclusion is asked for at the sign-in
         before();
         const Decimal balance = bob.balance;
         look(bob);

@@ -32,9 +32,6 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
         }
         try {
             if (!co_await isIn(game)) {
-                // Who lacks money and a proven identity proves it on the way to the money.
-                if (user->checkEligibility(game.terms().costs) == UserEligibility::insufficientFunds)
-                    throw UserStateError(UserStateError::Kind::insufficientFunds);
                 const auto outcome = co_await money->confirm(game).send();
                 isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
                 outcome.answer();

@@ -84,6 +84,11 @@ TEST_F(FundsServiceTest, WhatIsGoneIsNotSaidToBeThereBecauseTheAnswerWasLost) {
     world.backend.on({"DeleteAerosyncBankAccount"}, [](const standin::Call&) { return JSON::object({}); });
     world.backend.disturb("DeleteAerosyncBankAccount", {.cut = true});
     EXPECT_THROW(finished(funds().remove(funds().depositMethods()[0])), APIError);
+
+    // Nobody waits until there is a connection again.
+    world.backend.disturb("DeleteAerosyncBankAccount", {.delay = 5});
+    mainQueue().after(1, [this] { world.network->goOffline(); });
+    EXPECT_THROW(finished(funds().remove(funds().depositMethods()[0])), APIError);
 }
 
 // --- What the card gateway gets ---
