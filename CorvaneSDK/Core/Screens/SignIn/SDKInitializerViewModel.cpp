@@ -39,7 +39,7 @@ void SDKInitializerViewModel::resendCode() {
     codeEntry.start([this]() -> Async<> {
         codeWasResent = false;
         co_await sendCode();
-        codeWasResent = true;
+        codeWasResent = !co_await taskCancelled();  // whoever has left asks anew
     });
 }
 
