@@ -25,6 +25,10 @@ namespace {
 
 using Model = std::shared_ptr<MatchupDetailsViewModel>;
 
+bool isOver(const CorvaneMatchup& matchup) {
+    return matchup.isClosed() || matchup.userActionState() == MatchupUserActionState::canceled;
+}
+
 // --- What the winner gets from the host ---
 
 // Claiming it leads out of here, to the host's own screen.
@@ -38,12 +42,14 @@ View reward(const CorvaneMatchup& matchup, const std::shared_ptr<NavigationStack
                    .backgroundColor = CorvaneColor::surface,
                    .size = isWon ? RewardPillSize::regular : RewardPillSize::large,
                    .state = isWon ? RewardPill::State::redeeming : RewardPill::State::displaying};
-    return vstack(
-        {.alignment = HorizontalAlignment::leading, .spacing = 14},
-        {
-            text(isWon ? "YOUR REWARD" : "REWARD ON THE LINE").font(CorvaneFont::caption(Weight::medium)),
-            pill.environment(around),
-        });
+    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 14},
+                  {
+                      text(isWon             ? "YOUR REWARD"
+                           : isOver(matchup) ? "THE REWARD"
+                                             : "REWARD ON THE LINE")
+                          .font(CorvaneFont::caption(Weight::medium)),
+                      pill.environment(around),
+                  });
 }
 
 // --- The whole ---
@@ -62,8 +68,6 @@ struct Details : Component<Details> {
             SportsMatchupCard{
                 .matchup = std::make_shared<CorvaneMatchup>(matchup), .accept = accept, .showsReward = false}
                 .clipShape(roundedRectangle(20));
-        const bool isOver =
-            matchup.isClosed() || matchup.userActionState() == MatchupUserActionState::canceled;
         const auto createAnother = [=, this] {
             stack->present(Screen::createContest(platform::make<CACState>(matchup)));
         };
@@ -80,7 +84,7 @@ struct Details : Component<Details> {
                                      card,
                                      reward(matchup, around),
                                      MatchupGames{.matchup = matchup},
-                                     isOver ? another : View(),
+                                     isOver(matchup) ? another : View(),
                                      model->isWaiting() ? vstack({.spacing = 12}, {invite, cancel}) : View(),
                                  })
                               .padding(Edge::horizontal, corvaneHorizontal)

@@ -18,12 +18,12 @@ namespace {
 using Model = std::shared_ptr<GYPMatchupAcceptViewModel>;
 using Category = GYPGameTerms::Category;
 
-// A side that can be joined with one tap.
+// A side that can be joined with one tap, as long as nobody plays.
 struct TeamButton : Component<TeamButton> {
     std::optional<CorvaneMatchupGroup> team;
     std::string fallbackName;
     bool isSelected;
-    Action select;
+    std::optional<Action> select;
 
     View body(Context&) const {
         const MatchupPlayers players = shownPlayers(team, 3);
@@ -49,7 +49,7 @@ struct TeamButton : Component<TeamButton> {
                 .overlay(outline.stroke(
                     isSelected ? CorvaneColor::corvanePrimary : CorvaneColor::onSurfaceBorder.opacity(0.15),
                     isSelected ? 3 : 1));
-        return button(label, select).disabled(!team || isFull);
+        return select ? button(label, *select).disabled(!team || isFull) : label;
     }
 };
 
@@ -75,10 +75,12 @@ struct InfoRow : Component<InfoRow> {
 View teams(const Model& model, const CorvaneMatchup& matchup) {
     const auto team = [&](const std::optional<CorvaneMatchupGroup>& side, const char* name) {
         const std::string id = side ? side->id : "";
+        const Action select = [=] { model->select(matchup, id); };
+        const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
         return TeamButton{.team = side,
                           .fallbackName = name,
-                          .isSelected = side && model->selectedTeamId() == id,
-                          .select = [=] { model->select(matchup, id); }};
+                          .isSelected = !isTooLate && side && model->selectedTeamId() == id,
+                          .select = isTooLate ? std::nullopt : std::optional(select)};
     };
     return hstack({.spacing = 12},
                   {team(matchup.currentUserGroup(), "Team 1"), team(matchup.opponentGroup(), "Team 2")});
@@ -145,14 +147,17 @@ View GYPAcceptMatchupView::body(Context& context) const {
             CorvaneDivider{},
             row("Buy in", buyIn.isZero() ? "Free" : formattedMoney(buyIn), Category::buyIn),
         });
-    const View challenge =
-        vstack({.spacing = 6},
-               {
-                   text(matchup.creator.username + " challenges you!").font(CorvaneFont::H4(Weight::medium)),
-                   text(isFreeForAll ? "Everybody plays for themselves" : "Pick your side")
-                       .font(CorvaneFont::bodySmall),
-               })
-            .textAlignment(TextAlignment::center);
+    const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
+    const std::string title = isTooLate ? "Too late to join" : matchup.creator.username + " challenges you!";
+    const std::string subtitle = isTooLate      ? "This matchup has begun without you"
+                                 : isFreeForAll ? "Everybody plays for themselves"
+                                                : "Pick your side";
+    const View challenge = vstack({.spacing = 6},
+                                  {
+                                      text(title).font(CorvaneFont::H4(Weight::medium)),
+                                      text(subtitle).font(CorvaneFont::bodySmall),
+                                  })
+                               .textAlignment(TextAlignment::center);
     const View content = vstack({.spacing = 28},
                                 {
                                     challenge,
@@ -183,7 +188,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
             .padding(Edge::bottom, 24)
             .background(View(CorvaneColor::background).ignoresSafeArea());
     return scrollView(content)
-        .safeAreaInset(Edge::bottom, answers)
+        .safeAreaInset(Edge::bottom, isTooLate ? View() : answers)
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
                                    .contentView = [=] { return explanation(model, terms); }})
         .apply(AcceptContestFlow{model})

@@ -228,6 +228,8 @@ const std::vector<std::vector<std::string>> pair{{""}, {"ann"}},
 const Preview joining("Matchup, to join", [] { return shown(modelOf(sample(open, {{"ann"}, {}}, "ann"))); });
 const Preview joiningAll("Matchup, free for all, to join",
                          [] { return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann"))); });
+const Preview tooLate("Matchup, too late to join",
+                      [] { return shown(modelOf(sample(pendingOutcomes, {{"ann"}, {"bob"}}, "ann"))); });
 const Preview waiting("Matchup, waiting for players",
                       [] { return shown(modelOf(sample(open, {{""}, {}}))); });
 const Preview joined("Matchup, joined", [] { return shown(modelOf(sample(open, teams, "ann"))); });

@@ -103,7 +103,9 @@ std::string GYPMatchupTexts::winnerName() const {
     const auto& winner = matchup.winningGroup;
     if (!winner) return "No one";
     if (isFreeForAll() && winningUser()) return winningUser()->displayName("You");
-    return winner->nameOr(winner->containsCurrentUser() ? "You" : "They");
+    if (winner->containsCurrentUser()) return winner->nameOr("You");
+    // To onlookers both sides are "they".
+    return winner->nameOr(matchup.isCurrentUserParticipant() ? "They" : namesOf(shownPlayers(winner, 3)));
 }
 
 std::string GYPMatchupTexts::resultLabel() const {
@@ -151,8 +153,8 @@ std::string GYPMatchupTexts::groupRematchText() const {
         case WinState::tie:
             return "The stage is set for a rematch!";
         case WinState::loss:
-            return matchup.winningGroup->nameOr("They") + " took this one – now’s " +
-                   (takesPart ? "your" : "their") + " chance for a comeback.";
+            return winnerName() + " took this one – now’s " + (takesPart ? "your" : "their") +
+                   " chance for a comeback.";
         case WinState::win:
             return std::string(takesPart ? "You've" : "They've") + " earned the title—and the " + stake() +
                    "! Now’s a great time to talk some trash.";

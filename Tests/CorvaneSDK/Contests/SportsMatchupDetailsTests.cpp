@@ -178,6 +178,22 @@ TEST_F(SportsMatchupDetailsTest, NobodyAcceptsTermsThatHaveChangedWhileLiveUpdat
     EXPECT_EQ(matchup.status, "CONFIRMED") << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, WhoIsSlowerThanAnotherReadsSo) {
+    auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    world.backend.muteWebSockets();
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    world.backend.join(matchup, world.backend.add({.username = "cleo", .balance = 5}));
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("It's too late to join this matchup.")) << outline();
+    tap("Done");
+    advance(1);
+    EXPECT_TRUE(is("disabled", "ACCEPT $5 MATCHUP")) << outline();
+    EXPECT_EQ(ann.balance, 20);
+}
+
 TEST_F(SportsMatchupDetailsTest, ALinkThatCallsAMatchupAnotherKindHidesNoStake) {
     const auto& matchup = challenge(bob, 5);
     open(Screen::gypContestDetails(matchup.id));

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Device/Location.hpp"
+#include "Platform/Values/Text.hpp"
 #include "Tests/Support/GiftShop.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -151,7 +152,6 @@ TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
         {[&] { bob.balance = 4, bob.excludedUntil = Date::now() + 3600; },
          "Your self-exclusion is still in force."},
         {[&] { world.backend.goodGeoPacket = "elsewhere"; }, "Error Accepting Matchup"},
-        {[&] { matchup->status = "PENDING_OUTCOMES"; }, "Could not accept matchup. Please try again."},
     };
     for (const auto& [before, news] : cases) {
         bob.balance = 20;
@@ -179,6 +179,35 @@ TEST_F(MatchupDetailsTest, WhoPlaysForNothingIsAskedForTheLeast) {
     EXPECT_FALSE(shows("Legal First Name"));
     tapAndWait("Close");
     EXPECT_TRUE(shows("ann challenges you!")) << outline();
+}
+
+TEST_F(MatchupDetailsTest, WhoComesTooLateReadsSo) {
+    look(bob);
+    tap("Team 1");
+    world.backend.muteWebSockets();
+    matchup->status = "PENDING_OUTCOMES";
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_TRUE(shows("It's too late to join this matchup.")) << outline();
+    tapAndWait("Done");
+    EXPECT_TRUE(shows("Too late to join")) << outline();
+    EXPECT_FALSE(shows("ACCEPT $5 MATCHUP"));
+    EXPECT_EQ(bob.balance, 20);
+}
+
+TEST_F(MatchupDetailsTest, OnlookersReadWhoHasWon) {
+    standin::Player &cleo = player("cleo"), &dana = player("dana");
+    const struct {
+        std::string subtype, winner;
+    } cases[] = {{"GROUP_VS_GROUP", "bob, cleo"}, {"FREE_FOR_ALL", "bob"}};
+    for (const auto& [subtype, winner] : cases) {
+        matchup = challenge(subtype);
+        matchup->groups[1].playerIds = {bob.id};
+        if (subtype == "GROUP_VS_GROUP") matchup->groups[1].playerIds.push_back(cleo.id);
+        world.backend.end(*matchup, matchup->groups[1].id);
+        look(dana);
+        EXPECT_TRUE(shows(uppercased(winner) + " WON!")) << outline();
+        EXPECT_TRUE(shows(winner)) << outline();
+    }
 }
 
 TEST_F(MatchupDetailsTest, TheSecondTapStakesNothing) {

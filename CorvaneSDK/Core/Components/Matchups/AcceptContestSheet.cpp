@@ -41,6 +41,7 @@ View AcceptContestSheet::body(Context& context) const {
     const auto& changed = model->changedOffer();
     const MatchupType offered = changed ? MatchupType(*changed) : contest;
     const AcceptGame game = acceptance(offered);
+    const bool isTooLate = changed && AcceptContestViewModel::isTooLateFor(*changed);
     const Decimal stake = game.terms().costs;
     const std::string title =
         stake.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(stake) + " MATCHUP";
@@ -50,7 +51,7 @@ View AcceptContestSheet::body(Context& context) const {
                       text(termsOf(offered, game)).font(CorvaneFont::body),
                       button(title, [=] { model->accept(game); })
                           .buttonStyle(CorvaneButtonStyle::primary)
-                          .disabled(model->accepting.isLoading()),
+                          .disabled(model->accepting.isLoading() || isTooLate),
                       button("NOT NOW", dismiss)
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
                   })

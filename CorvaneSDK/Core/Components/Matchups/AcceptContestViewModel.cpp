@@ -15,6 +15,13 @@ static bool isOnSports(const CorvaneMatchup& matchup) {
     return matchup.type == professionalSportsPlayerStat || matchup.type == professionalSportsTeamStat;
 }
 
+// Friends come until they play; a matchup on sports is for two.
+bool AcceptContestViewModel::isTooLateFor(const CorvaneMatchup& matchup) {
+    using enum CorvaneMatchupStatus;
+    if (matchup.status == open || matchup.status == unknown) return false;
+    return matchup.status != confirmed || isOnSports(matchup);
+}
+
 void AcceptContestViewModel::init() {
     accepting.onFailure(LoggedFailure{.log = "error accepting matchup ", .category = "IRLCreateContest"});
 }
@@ -59,8 +66,10 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     const auto latest = co_await fetchMatchup(api, agreed.matchup.id, player);
     visit.requireStillHere();
     if (latest && latest->isParticipant(player)) co_return true;
-    if (!latest || agreed.isStillOffered(*latest)) co_return false;
+    const bool isTooLate = latest && isTooLateFor(*latest);
+    if (!isTooLate && (!latest || agreed.isStillOffered(*latest))) co_return false;
     changedOffer = latest;
+    if (isTooLate) throw APIError("It's too late to join this matchup.");
     throw ChangedMeanwhile("The terms have");
 }
 

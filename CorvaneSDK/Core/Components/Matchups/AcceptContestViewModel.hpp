@@ -13,6 +13,7 @@ class AcceptContestViewModel : public ObservableObject {
  public:
     void init();
     void accept(const AcceptGame& game);
+    static bool isTooLateFor(const CorvaneMatchup& matchup);
 
     Submission accepting{this};
     Published<bool> isDoubtful{this, false};  // whether what went wrong may have gone through all the same
