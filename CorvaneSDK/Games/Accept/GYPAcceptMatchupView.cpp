@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
 #include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -29,7 +30,9 @@ struct TeamButton : Component<TeamButton> {
         const MatchupPlayers players = shownPlayers(team, 3);
         const bool isFull = team && GYPMatchupAcceptViewModel::isFull(*team);
         const std::string name = team ? team->nameOr(fallbackName) : fallbackName;
-        const std::string who = isFull ? "Full" : players.empty() ? "Be the first" : namesOf(players);
+        const std::string who = isFull            ? localized("Full")
+                                : players.empty() ? localized("Be the first")
+                                                  : namesOf(players);
         const auto outline = roundedRectangle(20);
         const View label =
             vstack(
@@ -127,31 +130,34 @@ View GYPAcceptMatchupView::body(Context& context) const {
     const auto reward = matchup.creatorTenantReward();
     const bool isFreeForAll = matchup.subtype == CorvaneMatchupSubtype::freeForAll;
 
-    const auto row = [&](const std::string& label, const std::string& value, Category category) {
+    const auto row = [&](const char* label, const std::string& value, Category category) {
         if (value.empty()) return View();
         const Action showMore = [=] { model->showMoreInfo(category); };
         const bool isReward = category == Category::payout && reward;  // there is no pot to explain
-        return View(InfoRow{
-            .label = label, .value = value, .showMore = isReward ? std::nullopt : std::optional(showMore)});
+        return View(InfoRow{.label = localized(label),
+                            .value = value,
+                            .showMore = isReward ? std::nullopt : std::optional(showMore)});
     };
-    const View rows = vstack(
-        {.spacing = 0},
-        {
-            row("Game", terms.title(Category::game), Category::game),
-            CorvaneDivider{},
-            row("How to win", terms.winConditionTitle(), Category::objective),
-            CorvaneDivider{},
-            row("Results", terms.title(Category::results), Category::results),
-            CorvaneDivider{},
-            row("Payout", reward ? "Rewards & Discounts" : terms.payoutFormatTitle(), Category::payout),
-            CorvaneDivider{},
-            row("Buy in", buyIn.isZero() ? "Free" : formattedMoney(buyIn), Category::buyIn),
-        });
+    const View rows =
+        vstack({.spacing = 0},
+               {
+                   row("Game", terms.title(Category::game), Category::game),
+                   CorvaneDivider{},
+                   row("How to win", terms.winConditionTitle(), Category::objective),
+                   CorvaneDivider{},
+                   row("Results", terms.title(Category::results), Category::results),
+                   CorvaneDivider{},
+                   row("Payout", reward ? localized("Rewards & Discounts") : terms.payoutFormatTitle(),
+                       Category::payout),
+                   CorvaneDivider{},
+                   row("Buy in", buyIn.isZero() ? localized("Free") : formattedMoney(buyIn), Category::buyIn),
+               });
     const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
-    const std::string title = isTooLate ? "Too late to join" : matchup.creator.username + " challenges you!";
-    const std::string subtitle = isTooLate      ? "This matchup has begun without you"
-                                 : isFreeForAll ? "Everybody plays for themselves"
-                                                : "Pick your side";
+    const std::string title =
+        isTooLate ? localized("Too late to join") : matchup.creator.username + " challenges you!";
+    const char* subtitle = isTooLate      ? "This matchup has begun without you"
+                           : isFreeForAll ? "Everybody plays for themselves"
+                                          : "Pick your side";
     const View challenge = vstack({.spacing = 6},
                                   {
                                       text(title).font(CorvaneFont::H4(Weight::medium)),

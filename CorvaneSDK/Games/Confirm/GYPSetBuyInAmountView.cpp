@@ -15,6 +15,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -37,7 +38,7 @@ View cash(const Model& model) {
         keyboard().dismiss();
     };
     const bool isShort = model->showInsufficientFundsError();
-    const std::string title = isShort ? "Add Funds" : "Next";
+    const std::string title = localized(isShort ? "Add Funds" : "Next");
     return vstack({.spacing = 0},
                   {
                       text("Set the Buy in")

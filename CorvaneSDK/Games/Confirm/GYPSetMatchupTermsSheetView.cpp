@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -21,7 +22,7 @@ View line() {
     return CorvaneDivider{.color = CorvaneColor::onSurfaceBorder.opacity(0.15)}.padding(Edge::horizontal, 16);
 }
 
-View row(const std::string& label, const View& value) {
+View row(const char* label, const View& value) {
     return hstack({
                       text(label).font(CorvaneFont::body(Weight::medium)),
                       spacer(),
@@ -30,7 +31,7 @@ View row(const std::string& label, const View& value) {
         .padding(16);
 }
 
-View term(const std::string& label, const std::string& value, const std::optional<Action>& explain) {
+View term(const char* label, const std::string& value, const std::optional<Action>& explain) {
     View words = text(value)
                      .font(CorvaneFont::body)
                      .textAlignment(TextAlignment::trailing)
@@ -41,7 +42,8 @@ View term(const std::string& label, const std::string& value, const std::optiona
                     .foregroundColor(CorvaneColor::onBackgroundVariant)
                     .padding(8)
                     .contentShape();
-    View info = explain ? button(icon, *explain).accessibilityLabel(label + ", explained") : View();
+    View info =
+        explain ? button(icon, *explain).accessibilityLabel(localized(label) + ", explained") : View();
     return row(label, hstack({.spacing = 4}, {info, words}));
 }
 

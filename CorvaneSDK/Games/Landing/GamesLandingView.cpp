@@ -19,6 +19,7 @@
 #include "CorvaneSDK/Games/Landing/PrivateTournamentOverlay.hpp"
 #include "CorvaneSDK/Games/Landing/ReminderCard.hpp"
 #include "CorvaneSDK/Games/Landing/TournamentsSelectLocationView.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -88,7 +89,7 @@ View venue(const std::shared_ptr<Model>& model) {
     return button(hstack({.spacing = 4},
                          {
                              image("location").resizable().frame(18, 18),
-                             text(name.empty() ? "Select Location" : name)
+                             text(name.empty() ? localized("Select Location") : name)
                                  .font(CorvaneFont::bodySmall)
                                  .lineLimit(1)
                                  .truncation(Truncation::tail),

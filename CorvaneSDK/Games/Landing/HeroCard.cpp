@@ -13,6 +13,7 @@
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -66,7 +67,7 @@ View HeroCard::body(Context&) const {
             if (!shimmer) cardTappedAction(item);
         });
     else
-        action = button(buttonTitle(item),
+        action = button(localized(buttonTitle(item)),
                         [this] {
                             if (!shimmer) buttonTappedAction(item);
                         })

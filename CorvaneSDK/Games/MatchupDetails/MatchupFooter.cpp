@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -46,7 +47,8 @@ View waiting(const Model& model, const GYPMatchupTexts& texts) {
 
 View results(const Model& model, const GYPMatchupTexts& texts) {
     const auto outcome = [&](const std::string& title, WinState state) {
-        return button(title, [=] { model->sendOutcome(state); }).buttonStyle(Style::secondaryNoBorder);
+        return button(localized(title), [=] { model->sendOutcome(state); })
+            .buttonStyle(Style::secondaryNoBorder);
     };
     return bar(prompt(text(goPlay)), hstack({
                                          outcome(texts.lostTitle(), WinState::loss),

@@ -62,11 +62,11 @@ View outcomeCard(const Gradient& ground, const View& picture, const std::string&
 
 // --- The figures ---
 
-View row(const std::string& label, const std::string& value) {
+View row(const Text& label, const std::string& value) {
     return vstack({.spacing = 8}, {
                                       hstack({.alignment = VerticalAlignment::top, .spacing = 16},
                                              {
-                                                 text(label).font(CorvaneFont::body(Weight::medium)),
+                                                 label.font(CorvaneFont::body(Weight::medium)),
                                                  spacer(0),
                                                  text(value)
                                                      .font(CorvaneFont::body)
@@ -84,17 +84,18 @@ View summary(const GYPMatchupTexts& texts) {
     const auto& extension = matchup.recreationGameExtension;
     const auto team = [&](MatchupSide side, const char* otherwise) {
         const auto group = matchup.group(side);
-        return row(group ? group->nameOr(otherwise) : otherwise, matchup.participantNames(side, true));
+        return row(text(group ? group->nameOr(otherwise) : std::string(otherwise)),
+                   matchup.participantNames(side, true));
     };
     const View players =
         matchup.subtype == CorvaneMatchupSubtype::groupVsGroup
             ? group({team(MatchupSide::currentUser, "Team 1"), team(MatchupSide::opponent, "Team 2")})
-            : row("Players", namesOf(firstOfEachSide(matchup, mostPlayers)));
+            : row(text("Players"), namesOf(firstOfEachSide(matchup, mostPlayers)));
     return vstack({.spacing = 8}, {
-                                      row("Game", extension ? extension->game.name : ""),
-                                      row("Winner", texts.winnerName()),
+                                      row(text("Game"), extension ? extension->game.name : ""),
+                                      row(text("Winner"), texts.winnerName()),
                                       players,
-                                      row("Date", DateFormatter::monthDayYearText(matchup.createdAt)),
+                                      row(text("Date"), DateFormatter::monthDayYearText(matchup.createdAt)),
                                   });
 }
 

@@ -19,6 +19,7 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentPayoutView.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
@@ -46,7 +47,7 @@ View bar(const std::string& price, const std::string& news, const View& button) 
 
 View joinBar(const Model& model) {
     auto ask = [=](const std::string& title, const std::string& event) {
-        return button(title,
+        return button(localized(title),
                       [=] {
                           model->track(event);
                           model->confirmJoinTournament = true;
@@ -59,7 +60,7 @@ View joinBar(const Model& model) {
         return bar(moneyText(model->tournament()->buyInAmount), model->replaysRemainingText(),
                    ask("Play Again", "PlayAgainTapped"));
     if (!model->showsJoinButton()) return {};
-    return bar(model->buyInText(), model->canJoin() ? model->playersText() : "Tournament Is Full",
+    return bar(model->buyInText(), model->canJoin() ? model->playersText() : localized("Tournament Is Full"),
                ask(model->joinButtonTitle(), "BuyInTapped"));
 }
 

@@ -38,7 +38,7 @@ std::vector<Participant> TournamentLeaderboard::rows(const TournamentsMatchup& t
 }
 
 static View columnTitles(const TournamentsMatchup& tournament) {
-    auto title = [](const std::string& words, double width) {
+    auto title = [](const char* words, double width) {
         return text(words).frame({.minWidth = width, .alignment = Alignment::trailing});
     };
     const bool hasRewards = tournament.rewardType != TournamentsMatchup::RewardType::noReward;

@@ -32,7 +32,7 @@ View poster(const TournamentsMatchup& tournament) {
         .overlay(TournamentProgressView{.tournament = tournament}.padding(8), Alignment::topTrailing);
 }
 
-View fact(const std::string& name, const std::string& value) {
+View fact(const char* name, const std::string& value) {
     return vstack({.spacing = 4},
                   {
                       text(name).font(CorvaneFont::caption).foregroundColor(CorvaneColor::onSurfaceVariant),

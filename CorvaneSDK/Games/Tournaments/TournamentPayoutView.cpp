@@ -52,11 +52,11 @@ static std::string feeText(const TournamentsMatchup& tournament) {
 
 View TournamentPayoutDetails::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
-    auto row = [](const std::string& name, const std::string& value) {
-        return hstack({text(name), spacer(), text(value)}).font(CorvaneFont::body(Weight::medium));
+    auto row = [](const Text& name, const std::string& value) {
+        return hstack({name, spacer(), text(value)}).font(CorvaneFont::body(Weight::medium));
     };
     auto tier = [=, this](const Tier& tier) {
-        return row(placeText(tier), tier.valueText(tournament.rewardType));
+        return row(text(placeText(tier)), tier.valueText(tournament.rewardType));
     };
     const View explanation =
         vstack({.spacing = 8},
@@ -74,7 +74,7 @@ View TournamentPayoutDetails::body(Context& context) const {
                })
             .textAlignment(TextAlignment::center);
     const View tiers = vstack({.spacing = 10}, {
-                                                   row("Tournament fee", feeText(tournament)),
+                                                   row(text("Tournament fee"), feeText(tournament)),
                                                    forEach(tournament.rewardStructure, tier),
                                                });
     const View divider = CorvaneDivider{.color = CorvaneColor::onBackgroundInverse.opacity(0.3)};

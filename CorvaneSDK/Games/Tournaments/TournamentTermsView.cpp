@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -14,10 +15,10 @@ static View divider() {
     return CorvaneDivider{.color = CorvaneColor::onSurfaceVariant.opacity(0.4)};
 }
 
-static View paragraph(const std::string& title, const View& words) {
+static View paragraph(const Text& title, const View& words) {
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 8},
                   {
-                      text(title).font(CorvaneFont::H5),
+                      title.font(CorvaneFont::H5),
                       words.font(CorvaneFont::body).foregroundColor(CorvaneColor::onBackgroundVariant),
                   })
         .frame({.maxWidth = infinity, .alignment = Alignment::leading});
@@ -30,30 +31,31 @@ View TournamentTermsView::body(Context& context) const {
     View buyIn = hstack({
         text("Buy in").font(CorvaneFont::H5),
         spacer(),
-        text(isFree ? "Free" : NumberFormatter::withDollarSymbolAndCentsIfNeeded(tournament.buyInAmount))
+        text(isFree ? localized("Free")
+                    : NumberFormatter::withDollarSymbolAndCentsIfNeeded(tournament.buyInAmount))
             .font(CorvaneFont::H5(Weight::bold)),
     });
 
     Views rows{buyIn};
     if (tournamentNotStarted) {
-        const std::string early = isFree ? "Joining early" : "Buying in early";
         rows.push_back(paragraph(
-            "Tournament Start",
+            text("Tournament Start"),
             text("This tournament has not started yet. ").foregroundColor(CorvaneColor::warning) +
-                text(early +
-                     " secures your spot. Scores will only be recorded once the tournament begins.")));
+                text(isFree ? "Joining early" : "Buying in early") +
+                text(" secures your spot. Scores will only be recorded once the tournament begins.")));
     }
     for (const auto& term : tournament.terms.value_or(std::vector<TournamentsMatchup::Terms>()))
-        rows.push_back(
-            paragraph(term.title.value_or("Automated Scores Tracking"),
-                      text(term.description.value_or(
-                          "Your score will be tracked automatically and updated on the leaderboard."))));
+        rows.push_back(paragraph(
+            term.title ? text(*term.title) : text("Automated Scores Tracking"),
+            term.description
+                ? text(*term.description)
+                : text("Your score will be tracked automatically and updated on the leaderboard.")));
     for (std::size_t i = rows.size() - 1; i > 0; --i)
         rows.insert(rows.begin() + std::ptrdiff_t(i), divider());
 
     return vstack({.spacing = 16},
                   {
-                      SheetHeader{.title = "TERMS", .close = dismiss},
+                      SheetHeader{.title = localized("TERMS"), .close = dismiss},
                       scrollView({.hugs = true}, vstack({.spacing = 16}, rows).padding(Edge::horizontal, 16)),
                       divider(),
                       hasEnoughFunds ? View()

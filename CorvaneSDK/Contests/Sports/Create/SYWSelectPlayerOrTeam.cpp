@@ -59,7 +59,7 @@ struct GameToPlayOn : Component<GameToPlayOn> {
     }
 };
 
-View section(const std::string& heading, const std::vector<Schedule>& games,
+View section(const char* heading, const std::vector<Schedule>& games,
              const Closure<void(const TeamVsTeamDTO&)>& choose) {
     if (games.empty()) return {};
     const auto row = [=](const Schedule& game) { return GameToPlayOn{.game = game, .choose = choose}; };

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -100,7 +101,8 @@ std::string MatchupCardViewModel::statusText() const {
     if (isPlayed() && !matchup->isCurrentUserParticipant()) return othersStandingText();
     if (matchup->isClosed()) return resultText();
     if (matchup->status == Status::locked) return liveStandingText();
-    if (matchup->status == Status::open || matchup->status == Status::confirmed) return "CREATE SIMILAR";
+    if (matchup->status == Status::open || matchup->status == Status::confirmed)
+        return localized("CREATE SIMILAR");
     return cancelledText();
 }
 

@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -191,7 +192,8 @@ View SportsMatchupCard::body(Context& context) const {
 
     View action = strip(model.statusText(), model.standingIconName(), 9, model.standingColor());
     if (model.canAccept())
-        action = button(strip("ACCEPT MATCHUP", "checkMarkWhite", 25, Role::corvanePrimary), accept);
+        action =
+            button(strip(localized("ACCEPT MATCHUP"), "checkMarkWhite", 25, Role::corvanePrimary), accept);
     else if (model.canCreateSimilar())
         action = button(
             action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });

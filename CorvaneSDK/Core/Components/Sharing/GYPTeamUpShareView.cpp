@@ -42,7 +42,7 @@ static View present(const CorvaneUser& teammate, const Decimal& stake) {
                                         }));
 }
 
-static View step(const std::string& icon, const std::string& heading, const View& row) {
+static View step(const std::string& icon, const char* heading, const View& row) {
     return vstack({.spacing = 16}, {
                                        image(icon).resizable().frame(110, 110),
                                        text(heading)

@@ -28,7 +28,7 @@ static View code(const std::string& link) {
         .background(roundedRectangle(16).fill(CorvaneColor::surface));
 }
 
-static View way(const std::string& icon, const std::string& label, const Action& action) {
+static View way(const std::string& icon, const char* label, const Action& action) {
     return button(vstack({.spacing = 8},
                          {
                              image(icon).resizable().scaledToFit().frame(65, 65),

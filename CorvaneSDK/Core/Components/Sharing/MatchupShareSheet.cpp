@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -23,7 +24,7 @@ static View ways(const std::shared_ptr<MatchupShareSheetViewModel>& model) {
         {
             QRCode{.url = model->url().value_or("")}.frame(180, 180).clipShape(roundedRectangle(12)),
             text("Scan QR Code to join matchup").font(CorvaneFont::h7),
-            CorvaneTextBoxDivider{.text = "OR"},
+            CorvaneTextBoxDivider{.text = localized("OR")},
             button(label, [=] { model->sendTextInvites(); })
                 .buttonStyle(CorvaneButtonStyle::primarySmallExtended),
         });

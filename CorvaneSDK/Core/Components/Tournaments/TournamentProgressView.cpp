@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -31,7 +32,8 @@ static std::pair<std::string, std::string> iconAndText(const TournamentsMatchup&
 View TournamentProgressView::body(Context&) const {
     const auto [icon, words] = iconAndText(tournament);
     const auto outline = roundedRectangle(24);
-    return hstack({.spacing = 4}, {image(icon).resizable().frame(20, 20), text(words).font(CorvaneFont::h5)})
+    return hstack({.spacing = 4},
+                  {image(icon).resizable().frame(20, 20), text(localized(words)).font(CorvaneFont::h5)})
         .padding(8)
         .padding(Edge::horizontal, 4)
         .foregroundColor(CorvaneColor::onSurface)

@@ -67,7 +67,7 @@ HeadToHeadLine HeadToHeadLine::of(const HeadToHeadStatsV3& stats, HeadToHeadCell
 
 namespace {
 
-View line(const std::string& title, const HeadToHeadLine& line, const std::string& aheadIcon) {
+View line(const char* title, const HeadToHeadLine& line, const std::string& aheadIcon) {
     const auto mark = [&](bool isAhead, const Color& color) {
         if (!line.isAhead) return View(Color::clear).frame(15, 15);
         const std::string icon = isAhead ? aheadIcon : "icon_arrow_down";

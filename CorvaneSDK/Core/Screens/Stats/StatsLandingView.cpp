@@ -31,7 +31,7 @@ std::string StatsViewModel::explain(const std::exception& error) const {
 
 namespace {
 
-View section(const std::string& title, const View& trailing, const View& content) {
+View section(const char* title, const View& trailing, const View& content) {
     return vstack({.spacing = 12},
                   {
                       hstack({text(title).font(CorvaneFont::h8).lineLimit(1), spacer(), trailing})
@@ -41,7 +41,7 @@ View section(const std::string& title, const View& trailing, const View& content
 }
 
 View totals(const UserStatsV4& stats) {
-    const auto box = [](const std::string& label, int64_t count) {
+    const auto box = [](const char* label, int64_t count) {
         return vstack({.spacing = 8},
                       {
                           text(label).font(CorvaneFont::h8),

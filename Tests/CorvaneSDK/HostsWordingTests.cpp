@@ -1,0 +1,46 @@
+#include <map>
+
+#include "Platform/Async/Process.hpp"
+#include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/Preview.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+// Whatever stands fixed in a screen, also what passes through a helper before it is shown.
+TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
+    const std::map<std::string, std::vector<std::string>> words{
+        {"About the payout", {"Tournament fee"}},
+        {"Create matchup, insufficient funds", {"Add Funds"}},
+        {"Create matchup, invitation", {"Text Message", "Copy Link"}},
+        {"Create matchup, payout explained", {"(Buy in x number of players)"}},
+        {"Create matchup, terms", {"Game format", "How to win", "Payout structure"}},
+        {"Tournament progress", {"Now Playing", "Tournament Has Ended"}},
+        {"Head-to-head", {"WIN / LOSS / TIE", "EARNINGS"}},
+        {"Matchup, results due", {"I Lost", "Tied", "I Won!"}},
+        {"Matchup, to join", {"Results", "Payout", "Buy in", "Be the first"}},
+        {"Matchup, won", {"Game", "Winner", "Date"}},
+        {"Sports matchup, waiting for somebody", {"CREATE SIMILAR"}},
+        {"Sports matchup, to accept", {"ACCEPT MATCHUP"}},
+        {"Statistics", {"WINS", "YOUR TOP OPPONENTS"}},
+        {"Team up", {"2. Add Opponent(s)"}},
+        {"Tournament", {"BUY IN", "PLAYERS", "ENDS"}},
+        {"Tournament terms", {"TERMS", "Automated Scores Tracking"}},
+    };
+    std::size_t seen = 0;
+    for (const Preview* preview : Preview::all()) {
+        const auto expected = words.find(preview->name);
+        if (expected == words.end()) continue;
+        ++seen;
+        std::vector<JSON::Field> wording;
+        for (const std::string& one : expected->second) wording.push_back({one, "Host's " + one});
+        process().part<LocalizedTexts>().byEnglish = JSON::object(std::move(wording));
+        show(preview->view());
+        advance(1);
+        for (const std::string& one : expected->second)
+            EXPECT_TRUE(shows("Host's " + one)) << preview->name << ": " << one;
+    }
+    EXPECT_EQ(seen, words.size());
+}
+
+}  // namespace corvane
