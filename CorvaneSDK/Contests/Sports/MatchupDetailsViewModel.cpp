@@ -22,8 +22,9 @@ Publisher<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() con
     });
 }
 
-void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) const {
+void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {
     using enum CorvaneMatchupStatus;
+    if (!isWaiting()) showCancelMatchupConfirmation = false;
     if (!before || !matchup() || before->status == matchup()->status) return;
     if (matchup()->status == canceledDispute) sendMatchupCanceledEvent();
     user->refresh();  // stakes may have come back, or a pot

@@ -30,7 +30,7 @@ class MatchupDetailsViewModel : public ObservableObject {
 
  private:
     Publisher<Update<MatchupByIdFiringQuery>> updates() const;
-    void matchupChanged(const std::optional<CorvaneMatchup>& before) const;
+    void matchupChanged(const std::optional<CorvaneMatchup>& before);
     void sendMatchupCanceledEvent() const;
     Async<bool> requestCancellation() const;
 

@@ -34,12 +34,13 @@ AsyncStream<Update<MatchupByIdFiringQuery>> GYPMatchupDetailsViewModel::updates(
 void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {
     using enum CorvaneMatchupStatus;
     if (!matchup()) {
+        overlayState = std::nullopt;
         showPayoutDetails = showTeamParticipants = false;  // they tell of it
         return;
     }
     if (!GYPMatchupTexts{*matchup()}.canManageMatchup()) {  // it has begun, perhaps on another device
         showManageMatchupSheet = false;
-        if (overlayState() == OverlayState::options) overlayState = std::nullopt;
+        overlayState = std::nullopt;
     }
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);

@@ -231,6 +231,17 @@ TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted
     EXPECT_FALSE(shows("INVITE YOUR OPPONENT"));
 }
 
+TEST_F(SportsMatchupDetailsTest, NobodyIsAskedWhetherToCancelWhatHasBeenAccepted) {
+    auto& matchup = challenge(ann, 5);
+    open(Screen::contestDetails(matchup.id));
+    tapAndWait("CANCEL MATCHUP");
+    EXPECT_TRUE(shows("YES, CANCEL IT")) << outline();
+    world.backend.join(matchup, bob);
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(shows("YES, CANCEL IT")) << outline();
+}
+
 TEST_F(SportsMatchupDetailsTest, ACardTellsMoreOfItsPlayersAndStaysWhenTheMatchupHasGone) {
     open(Screen::contestDetails(challenge(bob, 5).id));
     tapAndWait("PROJECTED: 1");

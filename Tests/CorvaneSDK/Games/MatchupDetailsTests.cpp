@@ -414,6 +414,11 @@ TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {
     tapAndWait("Copy Link");
     EXPECT_TRUE(shows("Invite link copied to clipboard!"));
     EXPECT_NE(pasteboard.find(matchup->id), std::string::npos) << pasteboard;
+
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    world.backend.begin(*matchup);  // on another device
+    tell();
+    EXPECT_FALSE(shows("Scan QR Code")) << "nobody can join any more" << outline();
 }
 
 }  // namespace corvane
