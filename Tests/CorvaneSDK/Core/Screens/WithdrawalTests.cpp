@@ -58,6 +58,9 @@ TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCen
     tap("Transaction history");
     advance(2);
     EXPECT_TRUE(shows("Withdrawal\nPaypal")) << outline();
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(shows("WITHDRAW FUNDS")) << outline();
 }
 
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
