@@ -74,7 +74,8 @@ View NavigationStackView::body(Context& context) const {
 
     Views layers = {root.id("root").transition(stack->transition())};
     for (const auto& screen : stack->views())
-        layers.push_back(screen.view.frame({.maxWidth = infinity, .maxHeight = infinity})
+        layers.push_back(screen.view.apply(corvaneNavigationBarHideCloseButton, false)
+                             .frame({.maxWidth = infinity, .maxHeight = infinity})
                              .background(View(CorvaneColor::background).ignoresSafeArea())
                              .id(screen.id)
                              .transition(stack->transition()));

@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
@@ -331,7 +332,7 @@ TEST_F(WithdrawalScreenTest, TheHistoryFindsWhatIsSearchedFor) {
                                     {"status", "COMPLETED"},
                                     {"created_at", Date::now().toISO8601()},
                                     {"updated_at", Date::now().toISO8601()}});
-    show(Screen::transactionHistory().view);
+    show(NavigationStackView{.root = Screen::transactionHistory().view});
     advance(5);
     EXPECT_TRUE(shows("Deposit\nCard") && shows("Matchup\nLoss")) << outline();
     enter("Search Transactions", "dePos");

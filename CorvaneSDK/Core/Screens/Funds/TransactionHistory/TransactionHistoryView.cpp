@@ -5,6 +5,8 @@
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -38,7 +40,6 @@ struct TransactionHistoryContent : Component<TransactionHistoryContent> {
     Model model;
 
     View body(Context& context) const {
-        auto dismiss = context.environment<DismissAction>();
         const auto transactions = model->transactions();
         const auto news = [](const char* words) {
             return text(words).font(CorvaneFont::h6).padding(Edge::top, 25);
@@ -59,7 +60,7 @@ struct TransactionHistoryContent : Component<TransactionHistoryContent> {
                                 .padding(Edge::horizontal)
                                 .padding(Edge::top, 25)
                                 .padding(Edge::bottom, 12.5);
-        return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
+        return CorvaneNavigationView{.leading = NavCloseButton{.action = LeaveAction(context)},
                                      .title = NavText{.text = "Transaction History"},
                                      .content = vstack({.spacing = 0}, {search, list})}
             .apply(onScreenGround)
@@ -79,7 +80,7 @@ namespace {
 View shown(const std::function<void(Loaded<std::vector<CorvaneTransaction>>&)>& furnish) {
     auto model = make<TransactionHistoryViewModel>();
     furnish(model->allTransactions().stop());
-    return TransactionHistoryContent{.model = model};
+    return TransactionHistoryContent{.model = model}.environment(make<NavigationStack>());
 }
 
 std::vector<CorvaneTransaction> severalTransactions() {

@@ -230,6 +230,12 @@ TEST_F(NavigationTest, AHostMayHideTheCloseButton) {
     stack->present(door);
     advance(1);
     EXPECT_TRUE(shows("Close")) << outline();
+    stack->dismissPresented();
+    advance(1);
+    EXPECT_FALSE(shows("Close"));
+    stack->push(door);
+    advance(1);
+    EXPECT_TRUE(shows("Close")) << outline();
 }
 
 }  // namespace corvane
