@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/Pulse.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePillViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
+#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "Platform/Storage/Localized.hpp"
 
@@ -64,11 +65,16 @@ View UserProfilePill::body(Context& context) const {
     auto openProfile = [stack = context.environment<NavigationStack>()] {
         stack->present(Screen::profile());
     };
+    const auto pressed = [=] {
+        container().resolve<AnalyticsService>()->trackEvent("MoneyPillPressed",
+                                                            JSON::object({{"isLoggedIn", true}}));
+        openProfile();
+    };
     return pill({.words = config->gypEnabled() ? model->balance() : localized("Profile"),
                  .avatar = model->avatarImage(),
                  .hasNotifications = model->hasNotifications(),
                  .glows = model->shouldGlow()},
-                openProfile)
+                pressed)
         .apply(AuthenticateOnTap{.analyticName = "MoneyPillPressed", .completion = openProfile});
 }
 

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePillViewModel.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -19,6 +20,11 @@ struct UserProfilePillTest : PlayingScreenTest {
 };
 
 TEST_F(UserProfilePillTest, ShowsTheBalanceAndOpensTheProfile) {
+    std::vector<std::string> presses;
+    CorvaneAnalytics::registerAnalyticsListener([&](const Analytic& analytic) {
+        const auto* event = std::get_if<Analytic::TrackEvent>(&analytic.item);
+        if (event && event->name == "MoneyPillPressed") presses.push_back(event->properties->toString());
+    });
     EXPECT_TRUE(shows("$0.00")) << outline();
     tap("$0.00");
     advance(1);
@@ -43,6 +49,7 @@ TEST_F(UserProfilePillTest, ShowsTheBalanceAndOpensTheProfile) {
     tap("Profile");
     advance(1);
     EXPECT_TRUE(shows("Menu")) << outline();
+    EXPECT_EQ(presses, (std::vector<std::string>{R"({"isLoggedIn":false})", R"({"isLoggedIn":true})"}));
 }
 
 TEST_F(UserProfilePillTest, GlowsWhileAMatchupIsPlayed) {
