@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/USState.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Enumeration.hpp"
 
 namespace corvane {
@@ -133,9 +134,9 @@ View AutoFillAddressView::body(Context& context) const {
     return vstack({.spacing = 15},
                   {
                       street,
-                      !problem || address().empty()
-                          ? View()
-                          : text("error searching: " + *problem).font(CorvaneFont::bodySmall(Weight::bold)),
+                      !problem || address().empty() ? View()
+                                                    : text(localized("error searching: %@", {*problem}))
+                                                          .font(CorvaneFont::bodySmall(Weight::bold)),
                       zstack(Alignment::top,
                              {rest, model->showSearchItems() && isEditing() && !problem ? panel : View()}),
                   })

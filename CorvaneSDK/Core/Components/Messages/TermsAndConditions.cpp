@@ -20,8 +20,8 @@ static Text link(const std::string& title, const std::string& url) {
 }
 
 View TermsAndConditionsText::body(Context&) const {
-    return (text(mainText) + link(termsTitle, termsLink) + text(" and ") +
-            link(privacyPolicyTitle, privacyPolicyLink))
+    return (text(localized(mainText)) + link(localized(termsTitle), termsLink) + text(" and ") +
+            link(localized(privacyPolicyTitle), privacyPolicyLink))
         .frame({.maxWidth = infinity, .alignment = Alignment::leading})
         .font(CorvaneFont::bodySmall)
         .foregroundColor(CorvaneColor::onBackground)

@@ -20,9 +20,11 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/DeviceModel.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Enumeration.hpp"
 
 namespace corvane {
@@ -47,7 +49,7 @@ struct InquiryListItemView : Component<InquiryListItemView> {
         });
         return vstack({.alignment = HorizontalAlignment::leading, .spacing = 16},
                       {
-                          text("Submitted " + DateFormatter::monthDayYear(request.createdAt))
+                          text(localized("Submitted %@", {DateFormatter::monthDayYear(request.createdAt)}))
                               .font(CorvaneFont::h7),
                           headline,
                           text(request.status).font(CorvaneFont::h7),
@@ -97,10 +99,12 @@ View inquiries(const Model& model, const std::shared_ptr<NavigationStack>& stack
 }  // namespace
 
 void ContactUsViewModel::init() {
-    supportRequests.onFailure([](const std::exception&) { return "Failed to retrieve inquiries."; });
-    submission.onFailure([](const std::exception& error) {
-        return "Failed to submit request.\n" + std::string(error.what());
-    });
+    supportRequests.onFailure(
+        LoggedFailure{.log = "getAllSupportRequests error: ", .player = "Failed to retrieve inquiries."});
+    submission.onFailure(
+        [tell = LoggedFailure{.log = "createSupportRequest error: "}](const std::exception& error) {
+            return "Failed to submit request.\n" + tell(error);
+        });
     supportRequests.load();
 }
 

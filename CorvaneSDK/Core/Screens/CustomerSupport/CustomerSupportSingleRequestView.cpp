@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -54,8 +55,8 @@ void CustomerSupportSingleRequestViewModel::showAtOnce(const CustomerSupportRequ
 namespace {
 
 View header(const CustomerSupportRequest& request) {
-    const auto line = [](const std::string& name, const std::string& value) {
-        return text(name + value).textAlignment(TextAlignment::leading);
+    const auto line = [](const char* name, const std::string& value) {
+        return text(localized(name, {value})).textAlignment(TextAlignment::leading);
     };
     return vstack({.spacing = 20},
                   {
@@ -67,11 +68,11 @@ View header(const CustomerSupportRequest& request) {
                           .overlay(roundedRectangle(8).stroke(CorvaneColor::onBackground, 1)),
                       vstack({.alignment = HorizontalAlignment::leading, .spacing = 10},
                              {
-                                 line("request ID: ", request.id),
-                                 line("status: ", request.status),
-                                 line("created at: ", DateFormatter::longDateMediumTime(request.createdAt)),
-                                 line("subject: ", request.subject),
-                                 line("description: ", request.requestDescription),
+                                 line("request ID: %@", request.id),
+                                 line("status: %@", request.status),
+                                 line("created at: %@", DateFormatter::longDateMediumTime(request.createdAt)),
+                                 line("subject: %@", request.subject),
+                                 line("description: %@", request.requestDescription),
                              })
                           .padding()
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})

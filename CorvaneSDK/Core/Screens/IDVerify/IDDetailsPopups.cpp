@@ -7,15 +7,16 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
 namespace {
 
-View tips(const std::string& news, const std::vector<std::string>& helpful) {
+View tips(const char* news, const std::vector<std::string>& helpful) {
     const auto line = [](const std::string& tip) {
-        return text("• " + tip)
+        return text(localized(tip))
             .textAlignment(TextAlignment::leading)
             .frame({.maxWidth = infinity, .alignment = Alignment::leading});
     };
@@ -32,17 +33,16 @@ View tips(const std::string& news, const std::vector<std::string>& helpful) {
 
 // What the player may check before going on with a document.
 View summary(const IDDetailsViewModel& model) {
-    const std::string place = model.address() + " " + model.addressContinued() + " " + model.city() + " " +
-                              model.state() + " " + model.zip();
     const std::string born = model.dob() ? DateFormatter::monthDayYear(*model.dob()) : "";
     return vstack(
         {.spacing = 16},
         {
             text("If the information below looks correct, you may proceed to ID Scan, otherwise you "
                  "can go back and edit."),
-            text("Legal Name: " + model.firstName() + " " + model.lastName()),
-            text("Address: " + place),
-            text("Date of Birth: " + born),
+            text(localized("Legal Name: %@ %@", {model.firstName(), model.lastName()})),
+            text(localized("Address: %@ %@ %@ %@ %@", {model.address(), model.addressContinued(),
+                                                       model.city(), model.state(), model.zip()})),
+            text(localized("Date of Birth: %@", {born})),
         });
 }
 
@@ -110,8 +110,8 @@ View IDDetailsPopups::operator()(const View& form) const {
             .content =
                 tips("We’re unable to verify your identity. You can try again or contact our support "
                      "for assistance.",
-                     {"All information matches your government ID",
-                      "If you've moved in the last 12 months, use your most recent permanent address"}),
+                     {"• All information matches your government ID",
+                      "• If you've moved in the last 12 months, use your most recent permanent address"}),
             .primaryActionTitle = "Ok",
             .primaryAction = [] {},
             .secondaryActionTitle = "Contact support",
@@ -122,7 +122,7 @@ View IDDetailsPopups::operator()(const View& form) const {
             .title = "VERIFYING YOUR ID",
             .content = tips("Your ID has been uploaded. Verification usually takes 1–2 minutes. We’ll notify "
                             "you as soon as it’s complete.",
-                            {"Keep the app or web page open for the notification"}),
+                            {"• Keep the app or web page open for the notification"}),
             .primaryActionTitle = "Ok",
             .primaryAction = [] {},
             .isPresented = viewModel->showScanPendingPopup,

@@ -27,7 +27,7 @@ View field(const std::string& label, const Binding<std::string>& text, bool show
         CorvaneTextFieldStyle{.label = label, .showError = showError});
 }
 
-View small(const std::string& words) {
+View small(const char* words) {
     return text(words).font(CorvaneFont::bodySmall).lineSpacing(5);
 }
 

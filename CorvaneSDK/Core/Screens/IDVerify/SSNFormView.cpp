@@ -70,7 +70,7 @@ void SSNFormViewModel::become(SSNFormViewState next) {
     showSSNErrorPopup = next == failure;
 }
 
-static std::string explanation(SSNFormViewState state) {
+static const char* explanation(SSNFormViewState state) {
     switch (state) {
         case enterSSN:
             return "Before you can withdraw funds, we’ll need your Social Security Number to meet federal "

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/DebugMenu/DebugMenu.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
@@ -25,7 +26,7 @@ View brand() {
     return vstack({.spacing = 20},
                   {
                       image("poweredByCorvane").resizable().tinted().scaledToFit().frame(140, 36),
-                      text("SDK Version: " + settings().sdkVersion)
+                      text(localized("SDK Version: %@", {settings().sdkVersion}))
                           .font(CorvaneFont::caption(Weight::bold))
                           .foregroundColor(CorvaneColor::onBackground.opacity(0.6)),
                   })

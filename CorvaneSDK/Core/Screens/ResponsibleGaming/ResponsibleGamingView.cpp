@@ -14,6 +14,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -37,7 +38,7 @@ View screen(const View& leading, const View& content) {
 }
 
 // The way on, and the page that explains it all.
-View buttons(const std::string& title, const Action& act, const Action& information) {
+View buttons(const char* title, const Action& act, const Action& information) {
     return vstack({.spacing = 20},
                   {
                       button(title, act).buttonStyle(CorvaneButtonStyle::primary),
@@ -178,8 +179,8 @@ View SelfExclusionSetView::body(Context& context) const {
     return screen(NavCloseButton{.action = leave},
                   vstack({.spacing = 0}, {
                                              warning(),
-                                             text("You currently have an exclusion set until " +
-                                                  viewModel->formattedSelfExclusionDate())
+                                             text(localized("You currently have an exclusion set until %@",
+                                                            {viewModel->formattedSelfExclusionDate()}))
                                                  .font(CorvaneFont::h2)
                                                  .lineSpacing(5)
                                                  .textAlignment(TextAlignment::center)

@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/CustomerSupportRequest.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "StandIn/SupportDesk.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -98,6 +99,12 @@ TEST_F(SupportTest, AnswersThatCantBeHadAreToldOfOnce) {
     enter("reply", "Are you there?");
     advance(25);
     EXPECT_TRUE(is("focused", "Are you there?")) << outline();
+}
+
+TEST_F(SupportTest, AHostWordsWhatStandsBesideThePlayersOwnWords) {
+    process().part<LocalizedTexts>().byEnglish = JSON::object({{"subject: %@", "Thema: %@"}, {"Lost", "?"}});
+    open(Screen::customerSupportTicket(lost));
+    EXPECT_TRUE(shows("Thema: Lost")) << outline();
 }
 
 TEST_F(SupportTest, NotificationsArriveLiveAndGoWhenTheBackendSaysSo) {

@@ -18,6 +18,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MyWallet/MyWalletView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentPage/NuveiWebView.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -59,7 +60,7 @@ View methodRow(const Model& model) {
         hstack({.spacing = 12},
                {
                    method ? image(method->icon()).resizable().scaledToFit().frame(39, 25) : View(),
-                   text(method ? method->title() : "Select Deposit Method")
+                   text(method ? method->title() : localized("Select Deposit Method"))
                        .font(CorvaneFont::bodySmall)
                        .lineLimit(1)
                        .minimumScale(0.7)

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -48,7 +49,7 @@ struct MyWalletPaymentCellView : Component<MyWalletPaymentCellView> {
             .onTap(select)
             .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                                  .title = "Delete Card",
-                                 .message = "Delete Payment Method " + depositMethod.title() + "?",
+                                 .message = localized("Delete Payment Method %@?", {depositMethod.title()}),
                                  .primaryActionTitle = "DELETE",
                                  .primaryAction = remove,
                                  .secondaryActionTitle = "CANCEL",

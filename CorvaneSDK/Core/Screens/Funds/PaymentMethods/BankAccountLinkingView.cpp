@@ -13,7 +13,7 @@ static constexpr auto notLinked = "Your bank account couldn't be linked. Please 
 
 void BankAccountLinkingViewModel::init() {
     opening.onFailure(LoggedFailure{
-        .log = "The bank's dialogue can't be opened: ", .category = category, .player = "Please try again."});
+        .log = "getAeropayInfo failed with error= ", .category = category, .player = "Please try again."});
     adding.onFailure([this](const std::exception& error) {
         log->error(std::string("addAerosyncAccount failed with error = ") + error.what(), category);
         return dynamic_cast<const APIError*>(&error) ? error.what() : notLinked;

@@ -21,6 +21,7 @@
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -142,7 +143,8 @@ struct TermsSheet : Component<TermsSheet> {
                           CorvaneNavigationBarView{.leading = NavCloseButton{.action = close},
                                                    .title = NavText{.text = "TERMS"}},
                           words,
-                          button("Withdraw " + formattedMoney(order.amount), [this] { model->withdraw(); })
+                          button(localized("Withdraw %@", {formattedMoney(order.amount)}),
+                                 [this] { model->withdraw(); })
                               .buttonStyle(CorvaneButtonStyle::primaryBold)
                               .padding(Edge::horizontal, 24)
                               .padding(Edge::bottom, 24),

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 
 namespace corvane {
@@ -25,8 +26,8 @@ struct PermissionsItem : Component<PermissionsItem> {
             vstack({.alignment = HorizontalAlignment::leading, .spacing = 8},
                    {
                        hstack({.spacing = 10}, {image(icon).resizable().scaledToFit().frame(30, 30),
-                                                text(title).font(CorvaneFont::h6)}),
-                       text(description)
+                                                text(localized(title)).font(CorvaneFont::h6)}),
+                       text(localized(description))
                            .font(CorvaneFont::h7)
                            .foregroundColor(showError ? CorvaneColor::error : CorvaneColor::onBackground),
                        isEnabled || howTo.empty() ? View()
