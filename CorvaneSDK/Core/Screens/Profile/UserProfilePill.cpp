@@ -25,7 +25,7 @@ struct Look {
 View bell() {
     return zstack({
         circle().fill(CorvaneColor::corvanePrimary).frame(16, 16),
-        image("icon_bell_fill").resizable().frame(7.87, 9).foregroundColor(CorvaneColor::surface),
+        image("icon_bell_fill").resizable().frame(7.87, 9).foregroundColor(CorvaneColor::onCorvanePrimary),
     });
 }
 
