@@ -153,8 +153,8 @@ void Scene::buildWaiting() {
 void Scene::layOut() {
     for (Node* layer : everything()) layer->place({}, room, room);
     for (std::size_t i = 0; i < followers.size(); ++i)
-        // Some stand in no arrangement now, and so nowhere.
-        if (followers[i]->placed) followers[i]->element().laidOut(*followers[i]);
+        // Some stand in no arrangement now, and so nowhere; others have gone, perhaps after what they stood in.
+        if (followers[i]->placed && !followers[i]->gone) followers[i]->element().laidOut(*followers[i]);
 }
 
 void Scene::nextFrame() {

@@ -151,6 +151,16 @@ TEST_F(ScreenTest, ARowTellsItsPlaceBeforeItIsBuilt) {
     EXPECT_TRUE(shows("300th: you")) << "it has left the table";
 }
 
+TEST_F(ScreenTest, WhatHasGoneHearsOfNoPlaceAnyMore) {
+    int told = 0;
+    View row = text("row").frame(100, 100).id(1).onFrameChange(1, [&](std::optional<Rect>) { told++; });
+    auto page = [&](const View& below) { return vstack({text("title").frame(100, 100), below}); };
+    show(page(row));
+    EXPECT_EQ(told, 1);
+    show(page({}));  // where it stood is elsewhere now
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(ScreenTest, AFingerThatStopsAListTapsNothing) {
     std::string tapped;
     show(list({forEach(
