@@ -95,8 +95,12 @@ void GYPConfirmGameFlowViewModel::continueTapped() {
 }
 
 void GYPConfirmGameFlowViewModel::playForCash() {
-    // A field that was just tapped is empty, and shows its amount again once it is left.
-    if (limits().clamp(amount()) != amount()) return;
+    if (const Decimal allowed = limits().clamp(amount()); allowed != amount()) {
+        // A field that was just tapped is empty, and shows its amount again once it is left. Otherwise the limits have
+        // changed, and the player sees first what they can put up.
+        if (!amount().isZero()) chosenAmount = allowed;
+        return;
+    }
     switch (user->checkEligibility(amount())) {
         case UserEligibility::eligible:
             return createContest({.cashReward = amount()});

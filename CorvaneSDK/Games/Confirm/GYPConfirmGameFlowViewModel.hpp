@@ -73,7 +73,9 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
 
  private:
     Async<std::optional<GYPGame>> fetchGame();
-    Decimal amount() const { return chosenAmount().value_or(config->createContestDefaultAmount()); }
+    Decimal amount() const {
+        return chosenAmount().value_or(limits().clamp(config->createContestDefaultAmount()));
+    }
     Async<std::vector<CorvaneReward>> fetchRewards();
     void playForCash();
     void playForReward();

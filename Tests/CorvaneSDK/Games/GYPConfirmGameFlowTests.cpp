@@ -122,6 +122,29 @@ TEST_F(GYPConfirmGameFlowTest, WhatAHostSuggestsIsShownToTheCentAndCanBePutUp) {
     }
 }
 
+TEST_F(GYPConfirmGameFlowTest, TheStakeFollowsTheLimits) {
+    world.backend.configure("DEFAULT_MIN_CONTEST_AMOUNT", "20");
+    advance(2);
+    openBuyIn();
+    EXPECT_TRUE(shows("$20")) << "the suggestion is lower" << outline();
+    tap("Next");
+    advance(5);
+    ASSERT_EQ(matchups().size(), 1u) << outline();
+    EXPECT_EQ(matchups().front().stake, Decimal(20));
+
+    openBuyIn(25);
+    world.backend.configure("DEFAULT_MIN_CONTEST_AMOUNT", "30");
+    advance(2);
+    tap("Next");
+    advance(5);
+    EXPECT_EQ(matchups().size(), 1u) << "nobody agrees to what they haven't read";
+    EXPECT_TRUE(shows("$30")) << outline();
+    tap("Next");
+    advance(5);
+    ASSERT_EQ(matchups().size(), 2u) << outline();
+    EXPECT_EQ(matchups().back().stake, Decimal(30));
+}
+
 // A field that was tapped is empty until something is typed.
 TEST_F(GYPConfirmGameFlowTest, OnlyAnAmountThatIsShownAndAllowedIsPutUp) {
     openBuyIn(25);
