@@ -3,6 +3,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 #include "Platform/Network/NetworkService.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/UI/WayBack.hpp"
@@ -43,22 +44,22 @@ struct GateScreen : Component<GateScreen> {
     View action = {};
 
     View body(Context&) const {
-        auto words =
-            vstack(
-                {.spacing = 30},
-                {
-                    symbol(symbolName).font({.size = 80}).foregroundColor(symbolColor),
-                    text(title).font({.size = 24, .weight = Weight::semibold}).padding(Edge::horizontal, 50),
-                    text(message)
-                        .font({.size = 16})
-                        .foregroundColor(Color::white.opacity(0.7))
-                        .padding(Edge::horizontal, 35),
-                    action,
-                })
-                .textAlignment(TextAlignment::center)
-                .foregroundColor(Color::white)
-                .rotation(turnToReader())
-                .frame({.maxWidth = infinity, .maxHeight = infinity});
+        auto words = vstack({.spacing = 30},
+                            {
+                                symbol(symbolName).font({.size = 80}).foregroundColor(symbolColor),
+                                text(localized(title))
+                                    .font({.size = 24, .weight = Weight::semibold})
+                                    .padding(Edge::horizontal, 50),
+                                text(localized(message))
+                                    .font({.size = 16})
+                                    .foregroundColor(Color::white.opacity(0.7))
+                                    .padding(Edge::horizontal, 35),
+                                action,
+                            })
+                         .textAlignment(TextAlignment::center)
+                         .foregroundColor(Color::white)
+                         .rotation(turnToReader())
+                         .frame({.maxWidth = infinity, .maxHeight = infinity});
         return zstack({
             rectangle()
                 .fill(Color::black.opacity(0.9))

@@ -11,6 +11,7 @@ namespace corvane {
 TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
     const std::map<std::string, std::vector<std::string>> words{
         {"About the payout", {"Tournament fee"}},
+        {"Account blocked", {"Your account is blocked."}},
         {"Create matchup, insufficient funds", {"Add Funds"}},
         {"Create matchup, invitation", {"Text Message", "Copy Link"}},
         {"Create matchup, payout explained", {"(Buy in x number of players)"}},
@@ -20,6 +21,7 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
         {"Matchup, results due", {"I Lost", "Tied", "I Won!"}},
         {"Matchup, to join", {"Results", "Payout", "Buy in", "Be the first"}},
         {"Matchup, won", {"Game", "Winner", "Date"}},
+        {"Sign in", {"Challenge your friends, compete, and win!"}},
         {"Sports matchup, waiting for somebody", {"CREATE SIMILAR"}},
         {"Sports matchup, to accept", {"ACCEPT MATCHUP"}},
         {"Statistics", {"WINS", "YOUR TOP OPPONENTS"}},

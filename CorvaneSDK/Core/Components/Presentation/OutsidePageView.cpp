@@ -6,19 +6,21 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
 View OutsidePageView::body(Context&) const {
     const View sign =
         isWaiting ? View(AnimatedLoadingIcon{}) : symbol("exclamationmark.circle").resizable().frame(36, 36);
-    const View news = vstack({.spacing = 12},
-                             {
-                                 sign,
-                                 text(headline).font(CorvaneFont::H4(Weight::bold)).padding(Edge::top, 12),
-                                 text(explanation).font(CorvaneFont::bodySmall),
-                             })
-                          .textAlignment(TextAlignment::center);
+    const View news =
+        vstack({.spacing = 12},
+               {
+                   sign,
+                   text(localized(headline)).font(CorvaneFont::H4(Weight::bold)).padding(Edge::top, 12),
+                   text(localized(explanation)).font(CorvaneFont::bodySmall),
+               })
+            .textAlignment(TextAlignment::center);
     const View answers =
         vstack({.spacing = 16},
                {

@@ -13,16 +13,16 @@ namespace corvane {
 namespace {
 
 struct Words {
-    std::string picture, heading;
-    Text message;
+    std::string picture;
+    Text heading, message;
 };
 
 Words wordsFor(HowNaughtyIsUser user) {
     if (user == HowNaughtyIsUser::blocked)
-        return {"icon_blocked", "Your account is blocked.",
+        return {"icon_blocked", text("Your account is blocked."),
                 text("Your account has been blocked for violating our terms and conditions.")};
     return {
-        "icon_warning_flat", "Your account is suspended.",
+        "icon_warning_flat", text("Your account is suspended."),
         text("Your account has been suspended for suspicious activity. If you think this has been done in "
              "error, please reach out to ") +
             text("Corvane support.")
@@ -39,7 +39,7 @@ View NaughtyUserView::body(Context& context) const {
 
     View news = vstack({.spacing = 0},
                        {
-                           text(words.heading).font(CorvaneFont::h2).padding(Edge::vertical),
+                           words.heading.font(CorvaneFont::h2).padding(Edge::vertical),
                            words.message.font(CorvaneFont::h5).padding(Edge::vertical).openURL([=] {
                                stack->present(Screen::contactUs());
                            }),

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Keyboard.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -22,11 +23,11 @@ View SignInScreen::body(Context& context) const {
 
     View question = vstack({.spacing = 25},
                            {
-                               text(title)
+                               text(localized(title))
                                    .font(CorvaneFont::H2(Weight::medium))
                                    .padding(Edge::top, typing() ? 10 : 48)
                                    .padding(Edge::horizontal, corvaneHorizontal),
-                               text(explanation)
+                               text(localized(explanation))
                                    .font(CorvaneFont::bodySmall(Weight::regular))
                                    .padding(Edge::horizontal, corvaneHorizontal),
                                problem ? ErrorBannerView{.text = *problem}.padding(Edge::horizontal) : View(),
