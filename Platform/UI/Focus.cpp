@@ -131,6 +131,26 @@ class WayBack : public Modifier {
     using Modifier::Modifier;
 };
 
+class WayOn : public Modifier {
+ public:
+    using Modifier::Modifier;
+};
+
+template <class Way>
+std::vector<Node*> waysIn(Node& subtree) {
+    std::vector<Node*> ways;
+    visitWithinReach(subtree, [&](Node& node) {
+        if (!node.as<Way>()) return true;
+        visitWithinReach(node, [&](Node& inside) {
+            if (!isButton(inside)) return true;
+            ways.push_back(&inside);
+            return false;
+        });
+        return false;
+    });
+    return ways;
+}
+
 class ArrowKeys : public Modifier {
  public:
     ArrowKeys(View view, Closure<void(int, int)> step) : Modifier(std::move(view)), step(std::move(step)) {}
@@ -152,6 +172,9 @@ class ArrowKeys : public Modifier {
 
 View wayBack(const View& button) {
     return viewOf<WayBack>(button);
+}
+View wayOn(const View& button) {
+    return viewOf<WayOn>(button);
 }
 View arrowKeys(const View& view, const Closure<void(int, int)>& step) {
     return viewOf<ArrowKeys>(view, step);
@@ -211,9 +234,17 @@ void Scene::attendToFocus() {
 bool Scene::key(const KeyEvent& event) {
     if (!touchesOfNow()) return false;
     if (event.key == Key::tab) return goToNextStop(event.shift);
-    if (focus) return focus->element().key(*focus, event);
-    if (event.key == Key::escape) return goBack();
+    if (focus) {
+        if (event.key == Key::enter) pressedAt = mainQueue().now();
+        return focus->element().key(*focus, event);
+    }
+    if (event.key == Key::escape) {
+        pressedAt = -infinity;  // whoever hits it twice wants to go back twice
+        return pressSmallest(waysIn<WayBack>(frontmost()));
+    }
     Node* stop = aim();
+    if (event.key == Key::enter && (!stop || !isButton(*stop)))
+        return pressSmallest(waysIn<WayOn>(frontmost()));
     if (!stop) return false;
     const bool presses = event.key == Key::enter || event.key == Key::space;
     return presses ? press(*stop) : stop->element().key(*stop, event);
@@ -294,23 +325,12 @@ bool Scene::press(Node& button) {
     return true;
 }
 
-// The smallest counts: what stands on a cover comes before the ground beside it.
-bool Scene::goBack() {
-    std::vector<Node*> ways;
-    visitWithinReach(frontmost(), [&](Node& node) {
-        if (!node.as<WayBack>()) return true;
-        visitWithinReach(node, [&](Node& inside) {
-            if (!isButton(inside)) return true;
-            ways.push_back(&inside);
-            return false;
-        });
-        return false;
-    });
-    std::erase_if(ways, [&](Node* way) { return !placeToPress(*way); });
-    auto way =
-        std::ranges::min_element(ways, {}, [](Node* one) { return one->size.width * one->size.height; });
-    pressedAt = -infinity;  // whoever hits it twice wants to go back twice
-    return way != ways.end() && press(**way);
+// What stands on a cover comes before the ground beside it.
+bool Scene::pressSmallest(std::vector<Node*> buttons) {
+    std::erase_if(buttons, [&](Node* one) { return !placeToPress(*one); });
+    const auto smallest =
+        std::ranges::min_element(buttons, {}, [](Node* one) { return one->size.width * one->size.height; });
+    return smallest != buttons.end() && press(**smallest);
 }
 
 void Scene::drawAim(Canvas& canvas) const {

@@ -117,7 +117,7 @@ class Scene {
     std::optional<Point> placeToPress(const Node& button) const;
     bool isCovered(const Node& button) const;
     bool press(Node& button);
-    bool goBack();
+    bool pressSmallest(std::vector<Node*> buttons);
     void runEvents();
 
     View shown;

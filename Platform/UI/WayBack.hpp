@@ -9,4 +9,7 @@ namespace platform {
 //     button("Close", close).apply(wayBack)
 View wayBack(const View& button);
 
+// The enter key does, unless the tab key has stopped at another button. For the only answer that there is.
+View wayOn(const View& button);
+
 }  // namespace platform

@@ -62,6 +62,15 @@ TEST_F(TouchTest, WhoHasNoMouseGetsToEachButtonAndBack) {
     EXPECT_EQ(heard(), Log{"Ticket 0"}) << "whoever takes the mouse has left the keyboard's place";
 }
 
+TEST_F(TouchTest, TheEnterKeyGivesTheOnlyAnswerUnlessAnotherButtonWasReached) {
+    show(vstack({button("Help", note("help")), button("OK", note("ok")).apply(wayOn)}));
+    press(Key::enter);
+    EXPECT_EQ(heard(), Log{"ok"});
+    press(Key::tab);
+    press(Key::enter);
+    EXPECT_EQ(heard(), Log{"help"});
+}
+
 TEST_F(TouchTest, TheTabKeyStopsAtWhatHearsOfTapsOnlyIfNothingInItDoes) {
     const auto hears = [&](const View& view, const std::string& name) {
         return view.onTap(Precedence::simultaneous, note(name));

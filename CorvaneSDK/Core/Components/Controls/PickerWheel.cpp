@@ -13,6 +13,7 @@
 #include "Platform/UI/ArrowKeys.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Views.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -176,6 +177,7 @@ View PickerWheelOverlay::operator()(const View& screen) const {
                           spacer(),
                           button("DONE", [overlay] { overlay.isPresented = false; })
                               .buttonStyle(CorvaneButtonStyle::primary)
+                              .apply(wayOn)
                               .padding(Edge::bottom),
                       })
             .padding(Edge::horizontal, corvaneHorizontal)

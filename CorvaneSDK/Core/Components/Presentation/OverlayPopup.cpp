@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 namespace {
@@ -52,6 +53,8 @@ View OverlayPopupView::body(Context&) const {
             .buttonStyle(style)
             .padding(Edge::bottom);
     };
+    const bool hasChoice = !secondaryActionTitle.empty() || !tertiaryActionTitle.empty();
+    const View first = answer(primaryActionTitle, primaryAction, look.primary);
     View heading =
         title.empty() ? View() : text(title).font(look.title).padding(Edge::top, 24).padding(Edge::bottom);
     View news =
@@ -66,7 +69,7 @@ View OverlayPopupView::body(Context&) const {
     return vstack({.spacing = 0},
                   {
                       told.padding(Edge::horizontal, -look.padding),
-                      answer(primaryActionTitle, primaryAction, look.primary),
+                      hasChoice ? first : first.apply(wayOn),
                       answer(secondaryActionTitle, secondaryAction,
                              tertiaryActionTitle.empty() ? look.secondary : plain),
                       answer(tertiaryActionTitle, tertiaryAction, plain),
