@@ -39,9 +39,10 @@ struct CorvaneSnackBar : Component<CorvaneSnackBar> {
 //     snackBars->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
 class CorvaneSnackBarManager : public Object {
  public:
-    PassthroughSubject<CorvaneSnackBar::Configuration> configuration;
+    PassthroughSubject<CorvaneSnackBar::Configuration> configuration, outdated;
 
     void show(CorvaneSnackBar::Configuration message) const { configuration.send(message); }
+    void takeBack(const CorvaneSnackBar::Configuration& message) const { outdated.send(message); }
 };
 
 // Shows the message over a view while there is one: view.apply(CorvaneSnackBarModifier{.configuration =

@@ -21,10 +21,16 @@ class Messages : public ObservableObject {
  public:
     void init() {
         hosts().push_back(this);
-        cancellables.push_back(container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
-            [this](const CorvaneSnackBar::Configuration& message) {
-                if (hosts().back() == this) withAnimation(Animation::standard(), [&] { current = message; });
-            }));
+        const auto manager = container().resolve<CorvaneSnackBarManager>();
+        const auto show = [this](const std::optional<CorvaneSnackBar::Configuration>& message) {
+            withAnimation(Animation::standard(), [&] { current = message; });
+        };
+        cancellables.push_back(manager->configuration.publisher().sink([=, this](const auto& message) {
+            if (hosts().back() == this) show(message);
+        }));
+        cancellables.push_back(manager->outdated.publisher().sink([=, this](const auto& message) {
+            if (current() == message) show({});
+        }));
     }
     // What the player is reading stays when the screen below it goes.
     ~Messages() override {

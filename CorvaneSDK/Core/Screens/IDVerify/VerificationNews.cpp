@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 
+#include <utility>
+
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 
 namespace corvane {
@@ -10,19 +12,20 @@ void VerificationNews::init() {
         .store(cancellables);
 }
 
-void VerificationNews::tell(VerificationStatus status) const {
+void VerificationNews::tell(VerificationStatus status) {
     using Style = CorvaneSnackBar::Style;
     using Procedure = CorvaneIDVerificationProcedure;
+    if (refusal) snackBars->takeBack(*std::exchange(refusal, std::nullopt));
     switch (status) {
         case VerificationStatus::verified:
             return snackBars->show({.message = "Identity verification successful", .style = Style::success});
         case VerificationStatus::failedVerification:
         case VerificationStatus::erroredVerification:
-            return snackBars->show(
-                {.message = "Identity verification unsuccessful",
-                 .style = Style::error,
-                 .actionMessage = "DETAILS",
-                 .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification).view});
+            refusal = {.message = "Identity verification unsuccessful",
+                       .style = Style::error,
+                       .actionMessage = "DETAILS",
+                       .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification).view};
+            return snackBars->show(*refusal);
         default:
             return;
     }

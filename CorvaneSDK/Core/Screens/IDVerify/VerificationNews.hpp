@@ -12,10 +12,11 @@ class VerificationNews : public ObservableObject {
     void init();
 
  private:
-    void tell(VerificationStatus status) const;
+    void tell(VerificationStatus status);
 
     Injected<UserService> user;
     Injected<CorvaneSnackBarManager> snackBars;
+    std::optional<CorvaneSnackBar::Configuration> refusal;  // until the next check has begun
 };
 
 }  // namespace corvane

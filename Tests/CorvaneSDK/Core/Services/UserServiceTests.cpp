@@ -168,18 +168,23 @@ TEST_F(UserServiceTest, TellsWhetherAnAmountCanBeCommitted) {
 TEST_F(UserServiceTest, SaysOnceThatTheIdentityWasVerified) {
     std::vector<std::string> messages;
     auto news = container().resolve<VerificationNews>();
-    auto bars = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
-        [&](const auto& bar) { messages.push_back(bar.message); });
+    const auto manager = container().resolve<CorvaneSnackBarManager>();
+    auto bars =
+        manager->configuration.publisher().sink([&](const auto& bar) { messages.push_back(bar.message); });
+    auto outdated = manager->outdated.publisher().sink(
+        [&](const auto& bar) { messages.push_back("no longer: " + bar.message); });
     ann.accountStatus = "UNVERIFIED";
     signInAndLoad(ann);
-    for (const char* status : {"VERIFIED", "VERIFIED", "SUSPENDED", "VERIFICATION_FAILED"}) {
+    for (const char* status :
+         {"VERIFIED", "VERIFIED", "SUSPENDED", "VERIFICATION_FAILED", "VERIFICATION_SCAN_PENDING"}) {
         ann.accountStatus = status;
         ann.balance += 1;
         world.backend.publish();
         mainQueue().advance(1);
     }
     EXPECT_EQ(messages, (std::vector<std::string>{"Identity verification successful",
-                                                  "Identity verification unsuccessful"}));
+                                                  "Identity verification unsuccessful",
+                                                  "no longer: Identity verification unsuccessful"}));
 }
 
 TEST_F(UserServiceTest, UpdatesTheProfile) {
