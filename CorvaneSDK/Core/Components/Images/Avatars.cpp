@@ -1,11 +1,17 @@
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
+
+double initialsSize(double width) {
+    return std::min(width > 75 ? 64.0 : 32.0, width * 0.65);
+}
 
 View InitialsPhotoView::body(Context&) const {
     Font font = CorvaneFont::h1;
@@ -29,7 +35,7 @@ View CorvaneGroupAvatar::body(Context&) const {
     if (name.empty()) return image("userAvatar").resizable().scaledToFit().clipShape(circle());
     return geometryReader(
         [initial = std::string(firstCharacters(uppercased(name), 1))](const Geometry& room) {
-            return InitialsPhotoView{.initials = initial, .fontSize = room.size.width > 75 ? 64.0 : 32.0};
+            return InitialsPhotoView{.initials = initial, .fontSize = initialsSize(room.size.width)};
         });
 }
 

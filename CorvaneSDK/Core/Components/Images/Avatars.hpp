@@ -11,6 +11,9 @@ using namespace platform;
 
 // Round pictures. They fill the frame that they are given.
 
+// How large letters may be in a circle of that width.
+double initialsSize(double width);
+
 struct InitialsPhotoView : Component<InitialsPhotoView> {
     std::string initials;
     double fontSize;

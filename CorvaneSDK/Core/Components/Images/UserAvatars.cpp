@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneInteractiveOverlayViewModel.hpp"
@@ -25,12 +27,13 @@ std::string initials(std::string_view username) {
 // What a circle of that width writes in itself. Seeds of a single letter would lie so close together that all who have
 // one had the same colours.
 static View initialsPlaceholder(const std::string& letters, bool colorful, double width) {
-    bool large = width > 75;
     if (!colorful)
         return InitialsPhotoView{.initials = std::string(firstCharacters(letters, 1)),
-                                 .fontSize = large ? 64.0 : 32.0};
+                                 .fontSize = initialsSize(width)};
+    Font font = width > 75 ? CorvaneFont::largeTitle : CorvaneFont::H2(Weight::medium);
+    font.size = std::min(font.size, initialsSize(width));
     return text(letters)
-        .font(large ? CorvaneFont::largeTitle : CorvaneFont::H2(Weight::medium))
+        .font(font)
         .lineLimit(1)
         .minimumScale(0.3)
         .padding(Edge::horizontal, width / 6)
