@@ -103,6 +103,8 @@ View AccountVerificationView::body(Context& context) const {
                 [=] { return DatePickerWheel{.selection = birthday, .range = {.through = Date::now()}}; }})
         .apply(loadingOverlayWhile, model->submission.isLoading(), "Submitting...")
         .apply(trackScreenView, "DemographicCollection")
+        .onChange(model->email() + "\n" + model->zip(),
+                  [=] { model->submission.errorMessage = std::nullopt; })
         .onChange(model->dismiss(), dismiss)
         .onDisappear([=, this] {
             if (onDismiss) onDismiss(model->dismiss());

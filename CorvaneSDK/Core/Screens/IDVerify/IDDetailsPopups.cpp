@@ -3,6 +3,7 @@
 #include <array>
 
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
@@ -23,7 +24,7 @@ View tips(const char* news, const std::vector<std::string>& helpful) {
     return vstack({.spacing = 16},
                   {
                       text(news).textAlignment(TextAlignment::center),
-                      CorvaneDivider{},
+                      CorvaneDivider{.color = CorvaneColor::onBackgroundInverse.opacity(0.2)},
                       text("Helpful Tips:"),
                       forEach(helpful, line),
                   })
