@@ -62,8 +62,7 @@ HTTPResponse PaymentPages::answer(const HTTPRequest& request) {
                           escaped(asked.question) + "</p>";
     for (const std::string& detail : asked.details) content += "<p>" + escaped(detail) + "</p>";
     return page(content + "<form method=post>" + button("agree", asked.agreement) +
-                button("decline", "Let " + asked.company + " say no") + button("cancel", "Cancel") +
-                "</form>");
+                button("decline", "Let it be refused") + button("cancel", "Cancel") + "</form>");
 }
 
 bool PayingVisitor::open(const URL& url) {
