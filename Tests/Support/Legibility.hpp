@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "Platform/UI/Drawing/Contrast.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Outline.hpp"
 #include "Platform/UI/Scrolling.hpp"
-#include "Tests/Support/Contrast.hpp"
 
 namespace platform {
 

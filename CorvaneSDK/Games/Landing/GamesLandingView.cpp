@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/Games/Landing/CurrentFundsSheetOverlay.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
@@ -94,7 +95,7 @@ View venue(const std::shared_ptr<Model>& model) {
                                  .lineLimit(1)
                                  .truncation(Truncation::tail),
                          })
-                      .foregroundColor(CorvaneColor::corvaneTertiary)
+                      .foregroundColor(readable(CorvaneColor::corvaneTertiary))
                       .padding(Edge::vertical, 6)
                       .contentShape(),
                   [=] { model->locationSelectorTapped(); })

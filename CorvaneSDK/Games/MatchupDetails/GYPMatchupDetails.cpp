@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Games/Accept/GYPAcceptMatchupView.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupView.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFaceOff.hpp"
@@ -39,7 +40,8 @@ Binding<bool> isShown(const Model& model, Overlay overlay) {
 // --- What is seen of it ---
 
 View status(const GYPMatchupTexts& texts) {
-    const Text creator = text(texts.matchup.creator.username).foregroundColor(CorvaneColor::corvanePrimary);
+    const Text creator =
+        text(texts.matchup.creator.username).foregroundColor(readable(CorvaneColor::corvanePrimary));
     const Text message = text(texts.statusMessage());
     const bool isUnderWay = texts.matchup.status == CorvaneMatchupStatus::pendingOutcomes;
     return vstack({.spacing = 8},

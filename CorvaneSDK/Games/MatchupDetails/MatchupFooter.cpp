@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -63,9 +64,10 @@ View winner(const Model& model, const GYPMatchupTexts& texts) {
         firstWhere(texts.matchup.participantGroups, [&](const auto& group) { return group.id == chosen; });
     const auto user = texts.leadUser(group);
     const bool isOwn = user && *user == CorvaneUser::current();
-    const Text caption = user ? text(user->displayName("You")).foregroundColor(CorvaneColor::corvanePrimary) +
-                                    text(isOwn ? " are the winner" : " is the winner")
-                              : text(goPlay);
+    const Text caption =
+        user ? text(user->displayName("You")).foregroundColor(readable(CorvaneColor::corvanePrimary)) +
+                   text(isOwn ? " are the winner" : " is the winner")
+             : text(goPlay);
     return bar(prompt(caption), button("Submit", [=] { model->ffaSubmitWinningGroup(); })
                                     .buttonStyle(Style::primary)
                                     .disabled(!user));

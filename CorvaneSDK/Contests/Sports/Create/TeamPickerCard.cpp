@@ -23,10 +23,13 @@ View TeamPickerCard::body(Context&) const {
                     .minimumScale(0.6)
                     .padding(Edge::horizontal, 6);
     View score = text(liveGameScore).font(CorvaneFont::h13).minimumScale(0.6).lineLimit(1).frame(28, 28);
-    return zstack(Alignment::bottom, {
-                                         onGround(vstack({sign, name}).frame(size, size), 4),
-                                         liveGameScore.empty() ? View() : onGround(score, 0).offset(0, 8),
-                                     });
+    // It stands on a card of its own colour, where a dark one swallows the shadow.
+    const View rim = roundedRectangle(10).strokeBorder(corvaneForegroundColor(ground).opacity(0.25), 1);
+    return zstack(Alignment::bottom,
+                  {
+                      onGround(vstack({sign, name}).frame(size, size), 4),
+                      liveGameScore.empty() ? View() : onGround(score, 0).overlay(rim).offset(0, 8),
+                  });
 }
 
 View TeamFilterSelector::body(Context&) const {

@@ -19,7 +19,7 @@ View ConvertToCreditPlaceholderPill::body(Context&) const {
                   })
         .padding(Edge::horizontal, 8)
         .frame({.height = 40})
-        .foregroundColor(CorvaneColor::onSurface)
+        .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .background(capsule().fill(CorvaneColor::corvaneSecondary))
         .overlay(capsule().strokeBorder(CorvaneColor::corvanePrimary, 1.5));
 }

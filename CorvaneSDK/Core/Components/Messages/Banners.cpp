@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 
 namespace corvane {
 
@@ -23,7 +24,7 @@ static View marked(const Image& icon, const Color& color, const View& message) {
 }
 
 View InfoBanner::body(Context&) const {
-    return framed(vstack({.spacing = 11}, {text(title).foregroundColor(color), text(information)})
+    return framed(vstack({.spacing = 11}, {text(title).foregroundColor(readable(color)), text(information)})
                       .font(CorvaneFont::h7)
                       .textAlignment(TextAlignment::center)
                       .padding(Edge::vertical, 8),

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Text.hpp"
@@ -71,7 +72,9 @@ std::string sectionOf(const std::optional<Player>& player) {
 }
 
 View header(const std::optional<Player>& player) {
-    View live = image("live").resizable().frame(20, 15).foregroundColor(CorvaneColor::liveGameGreen);
+    const Color ground = CorvaneColor::corvaneSecondary;
+    View live = image("live").resizable().frame(20, 15).foregroundColor(
+        readable(CorvaneColor::liveGameGreen, ground));
     return zstack(Alignment::topLeading,
                   {
                       PlayerHeadshotImage{.headshotUrl = player ? player->headshotUrl : std::nullopt}
@@ -80,7 +83,7 @@ View header(const std::optional<Player>& player) {
                       player && isPlaying(*player) ? live.padding(Edge::top, 5) : View(),
                   })
         .padding(Edge::horizontal | Edge::top, 20)
-        .background(CorvaneColor::corvaneSecondary);
+        .background(ground);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/MatchupCardFrame.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Storage/Localized.hpp"
@@ -40,7 +41,7 @@ View TournamentCard::body(Context&) const {
                  (others ? ", " + othersText(std::int64_t(others)) : ""),
         .avatars = CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = players},
         .kind = localized("Tournament"),
-        .kindColor = CorvaneColor::corvaneTertiary,
+        .kindColor = readable(CorvaneColor::corvaneTertiary, CorvaneColor::surface),
         .title = tournament.title,
         .leading = placement.empty() ? localized("SEE DETAILS") : placement,
         .trailing = placement.empty() ? potText() : "",

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/RecentMatchupCard.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/YourContests.hpp"
@@ -101,13 +102,14 @@ struct StatsSections : Component<StatsSections> {
                 .onTap([=] { stack->push(Screen::headToHeadStats(user)); });
         };
         const auto game = [](const UserStatsGame& game, bool isFirst) {
-            return cell(uppercased(game.name), gameIcon(game.newIconUrl, game.iconUrl), "stats_pro",
-                        CorvaneColor::corvanePrimary, isFirst)
-                .foregroundColor(isFirst ? CorvaneColor::corvanePrimary : CorvaneColor::onBackground);
+            const Color best = readable(CorvaneColor::corvanePrimary);
+            return cell(uppercased(game.name), gameIcon(game.newIconUrl, game.iconUrl), "stats_pro", best,
+                        isFirst)
+                .foregroundColor(isFirst ? best : CorvaneColor::onBackground);
         };
         const auto player = [](const UserStatsPlayer& player, bool isFirst) {
             return cell(player.name, CorvanePlayerAvatar{.url = player.headshotUrl}, "stats_goat",
-                        CorvaneColor::corvaneTertiary, isFirst);
+                        readable(CorvaneColor::corvaneTertiary), isFirst);
         };
         const auto matchup = [](const UserStatsContestV4& contest) {
             return RecentMatchupCard{.contest = contest};

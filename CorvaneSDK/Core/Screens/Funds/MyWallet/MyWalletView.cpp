@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
@@ -29,7 +30,7 @@ struct MyWalletPaymentCellView : Component<MyWalletPaymentCellView> {
                               .tinted()
                               .scaledToFit()
                               .frame(20, 20)
-                              .foregroundColor(CorvaneColor::liveGameGreen)
+                              .foregroundColor(readable(CorvaneColor::liveGameGreen, ground))
                               .opacity(isSelected ? 1 : 0),
                           image(depositMethod.icon()).resizable().scaledToFit().frame(39, 25),
                           text(depositMethod.title())

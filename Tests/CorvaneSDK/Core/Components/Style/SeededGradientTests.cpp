@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Tests/Support/Contrast.hpp"
+#include "Platform/UI/Drawing/Contrast.hpp"
 
 using namespace corvane;
 

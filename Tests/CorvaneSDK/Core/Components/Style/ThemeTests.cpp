@@ -2,10 +2,11 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Core/Models/Values/HexColor.hpp"
 #include "CorvaneSDK/PublicClient/ClientTheme.hpp"
 #include "Platform/Async/Process.hpp"
-#include "Tests/Support/Contrast.hpp"
+#include "Platform/UI/Drawing/Contrast.hpp"
 
 namespace corvane {
 
@@ -62,6 +63,21 @@ TEST_F(ThemeTest, AThemeReplacesWhatItNamesAndNothingElse) {
     installTheme({});
     EXPECT_EQ(CorvaneColor::onCorvanePrimary.color(), CorvaneColor::onCorvanePrimary.standard);
     EXPECT_EQ(CorvaneFont::h1.font(), (Font{.family = "Bauziet Norm Bold", .size = 28, .lineSpacing = 5}));
+}
+
+TEST_F(ThemeTest, WordsInAHostsColoursCanBeRead) {
+    using C = CorvaneColor;
+    for (auto scheme : {ColorScheme::light, ColorScheme::dark})
+        for (const C& role : {C::corvanePrimary, C::corvaneTertiary})
+            EXPECT_EQ(readable(role).in(scheme), role.color().in(scheme)) << role.name << " is fine as it is";
+
+    const Color orange(0xF8730D), navy(0x16189B), white(0xFDFEFF);
+    installTheme(ClientTheme::universal({.primary = orange, .secondary = navy, .onSecondary = white}));
+    for (auto scheme : {ColorScheme::light, ColorScheme::dark}) {
+        EXPECT_GE(contrast(readable(C::corvanePrimary), C::background, scheme), 4.5);
+        EXPECT_GE(contrast(readable(C::liveGameGreen, navy), navy, scheme), 4.5);
+    }
+    EXPECT_EQ(readable(orange).in(ColorScheme::dark), orange.in(ColorScheme::dark));
 }
 
 TEST_F(ThemeTest, ForegroundFollowsTheGround) {
