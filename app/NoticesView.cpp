@@ -44,8 +44,11 @@ View NoticesView::body(Context&) const {
     const auto& banner = BannerPresenter::shared()->banner();
     const auto& alert = AlertPresenter::shared()->alert();
     const std::string message = banner ? banner->message : "";
+    // Without them it would shrink and take them along while they leave.
+    const View room = View(Color::clear).allowsHitTesting(false);
     return zstack(Alignment::top,
                   {
+                      room,
                       banner ? BannerView{.banner = *banner,
                                           .onDismiss = [] { BannerPresenter::shared()->dismiss(); }}
                                    .padding(Edge::top, belowTheScore)
@@ -55,7 +58,6 @@ View NoticesView::body(Context&) const {
                              : View(),
                       alert ? alertView(*alert).transition(Transition::opacity()) : View(),
                   })
-        .frame({.maxWidth = infinity, .maxHeight = infinity, .alignment = Alignment::top})
         .animation(Animation::easeOut(0.3), message)
         .animation(Animation::easeOut(0.2), alert.has_value());
 }

@@ -80,7 +80,10 @@ View HamburgerMenu::body(Context& context) const {
                            .transition(Transition::move(Edge::trailing));
     const View ground =
         View(dimming).ignoresSafeArea().onTap(close).apply(wayBack).transition(Transition::opacity());
-    return zstack(Alignment::topTrailing, {isShowing() ? ground : View(), isShowing() ? panel : View()});
+    // Without them it would shrink and take them along while they leave.
+    const View room = View(Color::clear).allowsHitTesting(false);
+    return zstack(Alignment::topTrailing,
+                  {room, isShowing() ? ground : View(), isShowing() ? panel : View()});
 }
 
 static const Preview menu("Profile menu", [] {
