@@ -17,10 +17,10 @@ View MatchupCard::body(Context& context) const {
     const auto side = matchup->currentUserGroup();
     if (matchup->type == CorvaneMatchupType::tournament) {
         if (!matchup->tournamentDetails) return {};
-        return TournamentCard{.tournament = *matchup->tournamentDetails}.contentShape().onTap(open);
+        return button(TournamentCard{.tournament = *matchup->tournamentDetails}, open);
     }
     if (side && side->recreationalGameDetails)
-        return GYPMatchupCard{.matchup = *matchup, .cornerRadius = 20}.contentShape().onTap(open);
+        return button(GYPMatchupCard{.matchup = *matchup, .cornerRadius = 20}, open);
 
     const auto accepting = context.state(std::optional<MatchupType>());
     const auto isAccepted = context.state(false);

@@ -41,13 +41,16 @@ struct BarButton : Component<BarButton> {
     Size size = {16, 16};
     Action action;
 
+    // Fingers find it in all of its room; what frames it, such as the keyboard's ring, sees the picture.
     View body(Context& context) const {
-        View icon = image(picture)
-                        .resizable()
-                        .frame(size.width, size.height)
-                        .frame(buttonSize.width, buttonSize.height, context.environment<BarEnd>().alignment)
-                        .contentShape();
-        return button(icon, action);
+        const Alignment end = context.environment<BarEnd>().alignment;
+        const double beside = buttonSize.width - size.width, around = (buttonSize.height - size.height) / 2;
+        const Insets room =
+            end == Alignment::leading ? Insets(around, 0, around, beside) : Insets(around, beside, around, 0);
+        const Insets back(-room.top, -room.leading, -room.bottom, -room.trailing);
+        const View icon = image(picture).resizable().frame(size.width, size.height);
+        return button(icon.padding(room).contentShape().padding(back), action)
+            .frame(buttonSize.width, buttonSize.height, end);
     }
 };
 

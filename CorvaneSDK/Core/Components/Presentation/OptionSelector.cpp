@@ -11,13 +11,12 @@ namespace corvane {
 
 // As wide as the card, and a tap anywhere in it counts.
 static View row(const std::string& name, const Action& action) {
-    return text(name)
-        .font(CorvaneFont::h7)
-        .textAlignment(TextAlignment::center)
-        .padding()
-        .frame({.maxWidth = infinity, .minHeight = 50})
-        .contentShape()
-        .onTap(action);
+    return button(text(name)
+                      .font(CorvaneFont::h7)
+                      .textAlignment(TextAlignment::center)
+                      .padding()
+                      .frame({.maxWidth = infinity, .minHeight = 50}),
+                  action);
 }
 
 static View card(const View& content) {

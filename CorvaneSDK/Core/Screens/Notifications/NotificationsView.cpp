@@ -64,17 +64,16 @@ View NotificationsView::body(Context& context) const {
                            .padding(20)
                            .background(View(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
     const auto row = [=](const CorvaneNotification& notification) {
-        return vstack({.spacing = 15},
-                      {
-                          NotificationCard{.notification = notification},
-                          CorvaneDivider{},
-                      })
-            .padding(Edge::top, 15)
-            .padding(Edge::horizontal, corvaneHorizontal)
-            .contentShape()
-            .onTap([=] {
-                if (const auto place = placeOf(notification)) stack->present(*place);
-            });
+        const View news = vstack({.spacing = 15},
+                                 {
+                                     NotificationCard{.notification = notification},
+                                     CorvaneDivider{},
+                                 })
+                              .padding(Edge::top, 15)
+                              .padding(Edge::horizontal, corvaneHorizontal);
+        return button(news, [=] {
+            if (const auto place = placeOf(notification)) stack->present(*place);
+        });
     };
     const View list = LoadedList{.of = model->notificationItems,
                                  .empty = text("No notifications"),

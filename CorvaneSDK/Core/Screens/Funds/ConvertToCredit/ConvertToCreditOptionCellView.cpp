@@ -56,17 +56,16 @@ View ConvertToCreditOptionCellView::body(Context&) const {
     const View arrow = image("hero_right_arrow").resizable().tinted().frame(7.5, 12).padding(Edge::trailing);
     const View pill = ConvertToCreditPillView{.amount = method.convertedDisplayAmount,
                                               .icon = method.iconUrl.value_or("coin")};
-    return hstack({words, spacer(), arrow})
-        .padding(Edge::horizontal, 8)
-        .padding(Edge::vertical, 24)
-        .frame({.maxWidth = infinity})
-        .foregroundColor(ink)
-        .background(card)
-        .clipShape(roundedRectangle(cornerRadius))
-        .overlay(roundedRectangle(cornerRadius).stroke(CorvaneColor::corvanePrimary, 2))
-        .overlay(pill.frame(120, 50).offset(8, -16), Alignment::topTrailing)
-        .contentShape()
-        .onTap(action);
+    const View offer = hstack({words, spacer(), arrow})
+                           .padding(Edge::horizontal, 8)
+                           .padding(Edge::vertical, 24)
+                           .frame({.maxWidth = infinity})
+                           .foregroundColor(ink)
+                           .background(card)
+                           .clipShape(roundedRectangle(cornerRadius))
+                           .overlay(roundedRectangle(cornerRadius).stroke(CorvaneColor::corvanePrimary, 2))
+                           .overlay(pill.frame(120, 50).offset(8, -16), Alignment::topTrailing);
+    return button(offer, action);
 }
 
 static View preview(const std::optional<CreditWithdrawal::Theme>& theme, const std::string& amount) {

@@ -7,14 +7,13 @@ namespace corvane {
 
 static View cell(const View& content, const Action& action) {
     const View arrow = image("hero_right_arrow").resizable().tinted().frame(8, 12);
-    return hstack({.spacing = 12}, {content, spacer(), arrow})
-        .padding(Edge::horizontal, 16)
-        .frame({.maxWidth = infinity, .minHeight = 80})
-        .foregroundColor(CorvaneColor::onSurface)
-        .background(CorvaneColor::surfaceDim)
-        .clipShape(roundedRectangle(10))
-        .contentShape()
-        .onTap(action);
+    const View row = hstack({.spacing = 12}, {content, spacer(), arrow})
+                         .padding(Edge::horizontal, 16)
+                         .frame({.maxWidth = infinity, .minHeight = 80})
+                         .foregroundColor(CorvaneColor::onSurface)
+                         .background(CorvaneColor::surfaceDim)
+                         .clipShape(roundedRectangle(10));
+    return button(row, action);
 }
 
 static View caption(const std::string& words) {
