@@ -92,6 +92,7 @@ View teams(const Model& model, const CorvaneMatchup& matchup) {
 View everybody(const CorvaneMatchup& matchup) {
     constexpr std::size_t room = 6;
     const MatchupPlayers players = firstOfEachSide(matchup, room);
+    const auto outline = roundedRectangle(20);
     return vstack(
                {.spacing = 16},
                {
@@ -101,7 +102,8 @@ View everybody(const CorvaneMatchup& matchup) {
         .padding(24)
         .frame({.maxWidth = infinity})
         .foregroundColor(CorvaneColor::onSurface)
-        .background(roundedRectangle(20).fill(CorvaneColor::surfaceDim));
+        .background(outline.fill(CorvaneColor::surfaceDim))
+        .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.15), 1));
 }
 
 View explanation(const Model& model, const GYPGameTerms& terms) {

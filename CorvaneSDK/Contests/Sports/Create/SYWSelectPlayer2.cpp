@@ -220,10 +220,14 @@ static const Preview loading("Opponent's player, loading", [] {
     return preview([](auto& model) { model.filteredPlayers.isLoading = true; });
 });
 static const Preview sorting("Opponent's player, sorting", [] {
-    return SortingOptionsPickerView{
-        .selectedOption = Binding<PlayerSortingOption>::constant(PlayerSortingOption::allGames),
-        .isPresented = Binding<bool>::constant(true)}
-        .background(View(Color::black).ignoresSafeArea());
+    const auto shown = Binding<bool>::constant(true);
+    return preview([](auto&) {})
+        .apply(CorvaneFullScreenCover{
+            .isPresented = shown, .content = [=] {
+                return SortingOptionsPickerView{
+                    .selectedOption = Binding<PlayerSortingOption>::constant(PlayerSortingOption::allGames),
+                    .isPresented = shown};
+            }});
 });
 
 }  // namespace corvane

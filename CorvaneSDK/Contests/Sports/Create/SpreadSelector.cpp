@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
@@ -103,11 +104,12 @@ static const Preview selector("Spread", [] {
     return previewScreen({shown(0), shown(-1.5_decimal)});
 });
 static const Preview sheet("Spread, typed", [] {
-    return previewScreen({CACSetSpreadSheet{.range = {-10, 10},
-                                            .player = Player::placeholders().front(),
-                                            .metric = Metric::points,
-                                            .spread = Binding<Decimal>::constant(1.5_decimal),
-                                            .isPresented = Binding<bool>::constant(true)}});
+    return CACSetSpreadSheet{.range = {-10, 10},
+                             .player = Player::placeholders().front(),
+                             .metric = Metric::points,
+                             .spread = Binding<Decimal>::constant(1.5_decimal),
+                             .isPresented = Binding<bool>::constant(true)}
+        .apply(onScreenGround);
 });
 
 }  // namespace corvane

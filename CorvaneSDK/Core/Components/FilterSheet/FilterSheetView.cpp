@@ -18,7 +18,7 @@ View section(const char* title, const View& content) {
 }
 
 View sports(const Model& model) {
-    return LoadedView{.of = model->filterOptions, .content = [=] {
+    return LoadedView{.of = model->filterOptions, .margin = 0, .content = [=] {
                           return CheckBoxGridView{.options = model->filterOptions(),
                                                   .selectedOptions = model->selectedFilterOptions};
                       }};

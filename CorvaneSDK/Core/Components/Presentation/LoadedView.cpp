@@ -9,13 +9,13 @@
 
 namespace corvane {
 
-static View failure(const std::string& message, const Action& retry) {
+static View failure(const std::string& message, double margin, const Action& retry) {
     return vstack({.spacing = 15},
                   {
                       ErrorBannerView{.text = message},
                       button("Retry", retry).buttonStyle(CorvaneButtonStyle::secondarySmall),
                   })
-        .padding(Edge::horizontal, corvaneHorizontal)
+        .padding(Edge::horizontal, margin)
         .padding(Edge::vertical, 25);
 }
 
@@ -23,9 +23,9 @@ static View centered(const View& view) {
     return view.textAlignment(TextAlignment::center).frame({.maxWidth = infinity});
 }
 
-static View nothingHere(const View& words) {
+static View nothingHere(const View& words, double margin) {
     if (!words) return {};
-    return centered(words.font(CorvaneFont::h6).padding(Edge::horizontal, corvaneHorizontal))
+    return centered(words.font(CorvaneFont::h6).padding(Edge::horizontal, margin))
         .padding(Edge::vertical, 25);
 }
 
@@ -35,11 +35,13 @@ static Views seen(const Component& here) {
     const auto& of = here.of;
     const auto error = of->errorMessage();
     const bool extending = of->isExtending();
-    View problem = error ? failure(*error, [=] { extending ? of->loadMore() : of->refresh(); }) : View();
+    View problem =
+        error ? failure(*error, here.margin, [=] { extending ? of->loadMore() : of->refresh(); }) : View();
     View waiting = of->isLoading() ? centered(here.loading) : View();
 
-    if (of->isEmpty()) return {problem, waiting, error || of->isLoading() ? View() : nothingHere(here.empty)};
-    View content = here.isEmpty ? nothingHere(here.empty) : here.content();
+    if (of->isEmpty())
+        return {problem, waiting, error || of->isLoading() ? View() : nothingHere(here.empty, here.margin)};
+    View content = here.isEmpty ? nothingHere(here.empty, here.margin) : here.content();
     if (extending) return {View(), content, problem, waiting};
     return {problem, content};
 }

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/UI/Component.hpp"
 #include "Platform/UI/Views.hpp"
@@ -31,13 +32,15 @@ struct LoadedView : Component<LoadedView> {
     std::shared_ptr<Loading> of;
     View loading = LoadingPlus{}.padding(Edge::top, 25);  // or a skeleton
     View empty = {};                                      // takes no room then
-    bool isEmpty = false;  // says so when a search finds nothing in what is there
+    bool isEmpty = false;               // says so when a search finds nothing in what is there
+    double margin = corvaneHorizontal;  // beside a message: none where all of the screen has one
     Closure<View()> content;
 
     View body(Context& context) const;
 };
 
 struct LoadedList : Component<LoadedList> {
+    static constexpr double margin = corvaneHorizontal;
     std::shared_ptr<Loading> of;
     View header = {};  // scrolls with the rows, and stands above each state
     View loading = LoadingPlus{}.padding(Edge::top, 25);

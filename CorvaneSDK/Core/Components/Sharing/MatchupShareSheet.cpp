@@ -36,21 +36,23 @@ View MatchupShareSheet::body(Context& context) const {
     const auto& problem = model->publishing.errorMessage();
 
     View card =
-        vstack({.spacing = 20},
-               {
-                   text(model->inviteTitle()).font(CorvaneFont::h17).padding(Edge::top, 30),
-                   LoadedView{.of = model->url, .empty = View(), .content = [=] { return ways(model); }},
-                   model->option.kind == MatchupShareSheetOption::gyp
-                       ? View()
-                       : CheckBoxOptionView{.text = "Share to Public Feed",
-                                            .checked = model->shareToPublicFeed,
-                                            .font = CorvaneFont::h6}
-                             .frame({.maxWidth = infinity}),
-                   problem ? View(ErrorBannerView{.text = *problem}) : View(),
-                   button("DONE", [=] { model->submit(); })
-                       .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
-                       .disabled(model->publishing.isLoading()),
-               })
+        vstack(
+            {.spacing = 20},
+            {
+                text(model->inviteTitle()).font(CorvaneFont::h17).padding(Edge::top, 30),
+                LoadedView{
+                    .of = model->url, .empty = View(), .margin = 0, .content = [=] { return ways(model); }},
+                model->option.kind == MatchupShareSheetOption::gyp
+                    ? View()
+                    : CheckBoxOptionView{.text = "Share to Public Feed",
+                                         .checked = model->shareToPublicFeed,
+                                         .font = CorvaneFont::h6}
+                          .frame({.maxWidth = infinity}),
+                problem ? View(ErrorBannerView{.text = *problem}) : View(),
+                button("DONE", [=] { model->submit(); })
+                    .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground))
+                    .disabled(model->publishing.isLoading()),
+            })
             .padding(Edge::horizontal, corvaneHorizontal)
             .padding(Edge::bottom, 20)
             .foregroundColor(CorvaneColor::onBackground)

@@ -86,14 +86,17 @@ View form(const Model& model, const Binding<bool>& showCategoryList) {
 }
 
 View inquiries(const Model& model, const std::shared_ptr<NavigationStack>& stack) {
-    return LoadedView{
-        .of = model->supportRequests, .empty = text("You haven't asked anything yet."), .content = [=] {
-            return vstack({.spacing = 12},
-                          {forEach(model->supportRequests(), [=](const CustomerSupportRequest& one) {
-                              return InquiryListItemView{.request = one}.onTap(
-                                  [=] { stack->push(Screen::customerSupportTicket(one)); });
-                          })});
-        }};
+    return LoadedView{.of = model->supportRequests,
+                      .empty = text("You haven't asked anything yet."),
+                      .margin = 0,
+                      .content = [=] {
+                          return vstack(
+                              {.spacing = 12},
+                              {forEach(model->supportRequests(), [=](const CustomerSupportRequest& one) {
+                                  return button(InquiryListItemView{.request = one},
+                                                [=] { stack->push(Screen::customerSupportTicket(one)); });
+                              })});
+                      }};
 }
 
 }  // namespace
