@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
 #include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
 #include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -115,7 +116,8 @@ View explanation(const Model& model, const GYPGameTerms& terms) {
                       category == Category::payout ? payoutFormula(terms.subtype, CorvaneColor::onBackground)
                                                    : View(),
                       button("Got It", [=] { model->modalCategory = std::nullopt; })
-                          .buttonStyle(CorvaneButtonStyle::primary),
+                          .buttonStyle(CorvaneButtonStyle::primary)
+                          .apply(wayOn),
                   })
         .textAlignment(TextAlignment::center)
         .padding(corvaneHorizontal);

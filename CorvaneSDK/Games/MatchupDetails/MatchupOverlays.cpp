@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Games/Accept/GYPGameTerms.hpp"
 #include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
 #include "Platform/UI/UI.hpp"
+#include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
 
@@ -70,7 +71,7 @@ View PayoutDetails::body(Context&) const {
                    text(isKnown ? terms.text(Category::payout) : unavailable).font(CorvaneFont::body),
                    isKnown ? payoutFormula(subtype, CorvaneColor::onBackground).padding(Edge::bottom, 9)
                            : View(),
-                   button("Got It", close).buttonStyle(Style::primary),
+                   button("Got It", close).buttonStyle(Style::primary).apply(wayOn),
                })
         .textAlignment(TextAlignment::center)
         .padding(24)
@@ -105,7 +106,7 @@ View GYPGroupParticipantsSheet::body(Context&) const {
                    CorvaneDivider{},
                    row(0),
                    row(1),
-                   button("Ok", [this] { isPresented = false; }).buttonStyle(Style::primaryBold),
+                   button("Ok", [this] { isPresented = false; }).buttonStyle(Style::primaryBold).apply(wayOn),
                })
         .padding(Edge::horizontal, 16)
         .padding(Edge::bottom, 16);

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
+#include "Platform/UI/WayBack.hpp"
 #include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
@@ -84,6 +85,7 @@ View TournamentPayoutDetails::body(Context& context) const {
                       scrollView({.hugs = true}, vstack({.spacing = 20}, {explanation, divider, tiers})),
                       button("Got It", dismiss)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
+                          .apply(wayOn)
                           .padding(Edge::top, 8),
                   })
         .padding(24)

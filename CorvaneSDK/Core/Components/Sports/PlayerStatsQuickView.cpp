@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/WayBack.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -109,6 +110,7 @@ View PlayerStatsQuickView::body(Context& context) const {
                       vstack({.spacing = 1}, rows).foregroundColor(CorvaneColor::onSurface),
                       button("GOT IT!", dismiss)
                           .buttonStyle(CorvaneButtonStyle::primary)
+                          .apply(wayOn)
                           .padding(Edge::top, 30)
                           .padding(Edge::bottom, 40)
                           .padding(Edge::horizontal, corvaneHorizontal),
