@@ -24,6 +24,8 @@ View veil(double opacity) {
 
 View statsPending() {
     return text("Stats Pending")
+        .lineLimit(1)
+        .minimumScale(0.6)
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .padding(Edge::horizontal, 9)
         .padding(Edge::vertical, 3)
