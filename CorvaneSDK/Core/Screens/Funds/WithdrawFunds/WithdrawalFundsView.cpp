@@ -163,8 +163,7 @@ struct NewsPopup : Component<NewsPopup> {
         using enum WithdrawalNews::Kind;
         const bool hasFailed = news.kind == failed;
         const Action askForHelp = [this] { stack->present(Screen::contactUs()); };
-        // Pushed, it could have no way back: its only button closes, and a host may do that by itself.
-        const Action showHistory = [this] { stack->present(Screen::transactionHistory()); };
+        const Action showHistory = [this] { stack->push(Screen::transactionHistory()); };
         const std::string more = hasFailed                ? "Contact support"
                                  : news.kind == converted ? ""
                                                           : "Transaction history";
