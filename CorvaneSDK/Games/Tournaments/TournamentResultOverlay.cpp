@@ -42,7 +42,9 @@ View result(const Details& details, int step) {
                           .opacity(isSeen ? 1 : 0),
                   })
         .padding(Edge::vertical, isSmallDevice() ? 0 : 32)
-        .offset(0, step >= movedUp ? 0 : 75);
+        .offset(0, step >= movedUp   ? 0
+                   : isSmallDevice() ? 20
+                                     : 75);
 }
 
 View advice(const Details& details, int step) {

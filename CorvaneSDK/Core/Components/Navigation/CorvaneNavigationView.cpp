@@ -127,7 +127,7 @@ View NavText::body(Context&) const {
     return platform::text(text)
         .font(CorvaneFont::pageTitle)
         .lineLimit(1)
-        .minimumScale(0.7)
+        .minimumScale(0.6)
         .foregroundColor(CorvaneColor::onBackground)
         .padding(Edge::horizontal, icon)
         .allowsHitTesting(false);
