@@ -32,25 +32,23 @@ View CarouselCard::body(Context&) const {
                            .foregroundColor(CorvaneColor::onSurfaceVariant)
                            .padding(Edge::horizontal, 8);
 
-    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 4},
-                  {
-                      picture.apply(corvane::shimmer, shimmer),
-                      name.apply(corvane::shimmer, shimmer),
-                      hideDescription || details.description.empty()
-                          ? View()
-                          : description.apply(corvane::shimmer, shimmer),
-                      spacer(0),
-                  })
-        .frame({.maxWidth = infinity})
-        .frame({.height = side})
-        .foregroundColor(CorvaneColor::onSurface)
-        .background(View(CorvaneColor::surface))
-        .clipShape(outline)
-        .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.08)).allowsHitTesting(false))
-        .contentShape(outline)
-        .onTap([this] {
-            if (!shimmer) action(item);
-        });
+    const View card =
+        vstack(
+            {.alignment = HorizontalAlignment::leading, .spacing = 4},
+            {
+                picture.apply(corvane::shimmer, shimmer),
+                name.apply(corvane::shimmer, shimmer),
+                hideDescription || details.description.empty() ? View()
+                                                               : description.apply(corvane::shimmer, shimmer),
+                spacer(0),
+            })
+            .frame({.maxWidth = infinity})
+            .frame({.height = side})
+            .foregroundColor(CorvaneColor::onSurface)
+            .background(View(CorvaneColor::surface))
+            .clipShape(outline)
+            .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.08)).allowsHitTesting(false));
+    return shimmer ? card : button(card, [this] { action(item); });
 }
 
 }  // namespace corvane
