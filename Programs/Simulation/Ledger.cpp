@@ -61,30 +61,32 @@ Ledger::Slip* Ledger::slipFor(const standin::Call& call) {
 void Ledger::judge(const standin::Call& call, const Decimal& paid) {
     const std::string what =
         backend.findPlayer(call.userId)->username + " " + call.name() + " for " + text(paid);
-    if (Slip* slip = slipFor(call)) {
+    Slip* slip = slipFor(call);
+    const auto touch = touchFor(call, paid);
+    const bool isAsAgreed = slip && (!call.succeeded || paid == slip->wish.pays);
+    // Whoever has touched something else since may have changed their mind.
+    if (slip && (isAsAgreed || touch == touches.end())) {
         slip->sent = true;
         slip->granted = call.succeeded;
-        if (call.succeeded && paid != slip->wish.pays)
-            story.fault("They had agreed to " + text(slip->wish.pays) + ": " + what);
-        return;
+        if (!isAsAgreed) story.fault("They had agreed to " + text(slip->wish.pays) + ": " + what);
+    } else if (touch == touches.end()) {
+        story.fault("Nobody has asked for this at its price: " + what);
+    } else {
+        touches.erase(touch);
     }
-    const auto isTheirs = [&](const Touch& touch) {
-        return touch.player == call.userId && now() - touch.at < longestWay;
-    };
-    if (std::ranges::none_of(touches, isTheirs)) return story.fault("Nobody asked for this: " + what);
+}
+
+std::vector<Ledger::Touch>::iterator Ledger::touchFor(const standin::Call& call, const Decimal& paid) {
     const bool hasNoPrice = paid.isZero() || payingOut.contains(call.name());
-    const auto confirms = [&](const Touch& touch) {
-        const auto [first, last] = confirming.equal_range(call.name());
-        return first == last || std::any_of(first, last, [&](const auto& words) {
-                   return touch.what.find(words.second) != std::string::npos;
-               });
-    };
-    const auto touch = std::ranges::find_if(touches, [&](const Touch& touch) {
+    const auto [first, last] = confirming.equal_range(call.name());
+    return std::ranges::find_if(touches, [&, first = first, last = last](const Touch& touch) {
+        const bool isTheirs = touch.player == call.userId && now() - touch.at < longestWay;
+        const bool confirms = first == last || std::any_of(first, last, [&](const auto& words) {
+                                  return touch.what.find(words.second) != std::string::npos;
+                              });
         const bool saysPrice = touch.screen.find(paid.absolute().toString()) != std::string::npos;
-        return isTheirs(touch) && confirms(touch) && (hasNoPrice || saysPrice);
+        return isTheirs && confirms && (hasNoPrice || saysPrice);
     });
-    if (touch == touches.end()) return story.fault("Nobody has confirmed this at its price: " + what);
-    touches.erase(touch);
 }
 
 void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
@@ -94,11 +96,19 @@ void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
         const Decimal change = enter(player, reason);
         if (cause && cause->userId == player.id)
             paid = -change;
-        else if (change.isNegative() && std::erase(onPages, std::pair(player.id, -change)) == 0)
+        else if (change.isNegative() && !isExpected(player.id, -change))
             story.fault(player.username + " pays for what somebody else did: " + reason);
     }
     // What the backend has refused for an old packet is rightly sent again with a new one.
     if (cause && !isTriedAgain && (guarded.contains(cause->name()) || !paid.isZero())) judge(*cause, paid);
+}
+
+// Who has opened two pages may agree on both.
+bool Ledger::isExpected(const std::string& player, const Decimal& amount) {
+    const auto page = std::ranges::find(onPages, std::pair(player, amount));
+    if (page == onPages.end()) return false;
+    onPages.erase(page);
+    return true;
 }
 
 Decimal Ledger::enter(const standin::Player& player, const std::string& reason) {

@@ -75,7 +75,9 @@ class Ledger {
     // Gives what the balance has changed by since it was entered last.
     Decimal enter(const standin::Player& player, const std::string& reason);
     Slip* slipFor(const standin::Call& call);
+    std::vector<Touch>::iterator touchFor(const standin::Call& call, const Decimal& paid);
     void judge(const standin::Call& call, const Decimal& paid);
+    bool isExpected(const std::string& player, const Decimal& amount);
 
     standin::Backend& backend;
     Story& story;

@@ -8,7 +8,8 @@ namespace {
 
 struct CreateMatchup : Deeds {
     explicit CreateMatchup(Evening& evening) : Deeds(evening) {
-        evening.umpire.ledger.isConfirmedBy("CreateRecreationalGame", "Next");
+        for (const char* words : {"Next", "Select"})
+            evening.umpire.ledger.isConfirmedBy("CreateRecreationalGame", words);
         may("create a matchup", 5, &CreateMatchup::create).when([this] { return player(); }).atTheScreen();
     }
 
