@@ -86,9 +86,11 @@ struct RestlessPlayer : Deeds {
         using corvane::CorvaneComponent;
         hands.close();
         const auto kind = CorvaneComponent::Kind(chance.below(CorvaneComponent::recommendedMatchup + 1));
+        const bool hasGone = chance.happens(0.3);
         diamondel::PortraitWindowPresenter::shared()->present(
             diamondel::corvane().client->ui().component(
-                {.kind = kind, .contestId = anyMatchup(CorvaneFlow::matchupDetails)}),
+                {.kind = kind,
+                 .contestId = hasGone ? standin::newId() : anyMatchup(CorvaneFlow::matchupDetails)}),
             diamondel::PortraitWindowPresenter::flowWindowTag);
     }
 
