@@ -1,5 +1,6 @@
 #include "app/GameStatsSection.hpp"
 
+#include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "app/GameCard.hpp"
 #include "app/GameFonts.hpp"
@@ -36,12 +37,22 @@ View GameStatsSection::body(Context&) const {
                       game ? firstThatFits({statRows(*game, false), statRows(*game, true)}, Axis::horizontal)
                            : text("No active game")
                                  .font({.size = 12})
-                                 .foregroundColor(Color::white.opacity(0.5))
+                                 .foregroundColor(Color::white.opacity(0.6))
                                  .padding(Edge::top, 20),
                   })
         .foregroundColor(Color::white)
         .padding(10)
         .apply(gameCard);
 }
+
+static const Preview statistics("Game, statistics", Size{420, 130}, [] {
+    const auto section = [](const std::optional<BaseballGame>& game, double width) {
+        const auto model = make<GameStatsViewModel>();
+        model->activeGame = game;
+        return GameStatsSection{.viewModel = model}.lineLimit(1).frame({.width = width});
+    };
+    const BaseballGame game{.statLedger = {{Stat::homeRuns}, {Stat::runs}, {Stat::runs}}};
+    return hstack({section(game, 180), section(game, 80), section({}, 120)}).background(Color(0x06200F));
+});
 
 }  // namespace diamondel
