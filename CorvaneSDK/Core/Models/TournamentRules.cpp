@@ -24,7 +24,7 @@ std::string stateText(const TournamentsMatchup& tournament, const std::optional<
         case State::notJoinedStarted:
         case State::notJoinedNotStarted:
             if (!tournament.buyInAmount.isZero())
-                return NumberFormatter::withDollarSymbol(tournament.buyInAmount) + " Entry Fee";
+                return formattedMoney(tournament.buyInAmount) + " Entry Fee";
             return state == State::notJoinedStarted ? "Free entry" : "Free Entry";
         case State::notJoinedMaxParticipants:
             return "Tournament is Full";

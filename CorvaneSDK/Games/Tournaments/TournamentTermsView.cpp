@@ -31,8 +31,7 @@ View TournamentTermsView::body(Context& context) const {
     View buyIn = hstack({
         text("Buy in").font(CorvaneFont::H5),
         spacer(),
-        text(isFree ? localized("Free")
-                    : NumberFormatter::withDollarSymbolAndCentsIfNeeded(tournament.buyInAmount))
+        text(isFree ? localized("Free") : formattedMoney(tournament.buyInAmount))
             .font(CorvaneFont::H5(Weight::bold)),
     });
 

@@ -227,7 +227,7 @@ TEST(TournamentTest, SumsItselfUpInOneLine) {
     };
     EXPECT_EQ(summary(RewardType::noReward, 500, 0), "Win Rewards  •  Free entry");
     EXPECT_EQ(summary(RewardType::poolTournamentCashFixedReward, 1250, 5.99_decimal),
-              "Pot: $1,250.00  •  $5 Entry Fee");
+              "Pot: $1,250.00  •  $5.99 Entry Fee");
     EXPECT_EQ(summary(RewardType::unknown, 99.99_decimal, 0), "Cash Prize  •  Free entry");
 }
 
