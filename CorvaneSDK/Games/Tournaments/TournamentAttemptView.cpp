@@ -2,8 +2,8 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
-#include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
 
@@ -14,7 +14,7 @@ View TournamentAttemptView::body(Context&) const {
         tournamentAttempt.details ? tournamentAttempt.details->attempt : std::vector<Attempt>();
     auto row = [](const Attempt& attempt) {
         return hstack({
-            text(ordinalText(attempt.attempt.value_or(1)) + " Attempt")
+            text(ordinalString(attempt.attempt.value_or(1)) + " Attempt")
                 .foregroundColor(CorvaneColor::onSurfaceVariant),
             attempt.isBest == true ? image("best_attempt").resizable().scaledToFit().frame(30, 15) : View(),
             spacer(),

@@ -4,16 +4,16 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
 #include "Platform/UI/WayBack.hpp"
-#include "Platform/Values/NumberText.hpp"
 
 namespace corvane {
 
 using Tier = TournamentsMatchup::RewardStructure;
 
 static std::string placeText(const Tier& tier) {
-    return tier.position ? ordinalText(tier.position->toInteger()) : "";
+    return tier.position ? ordinalString(tier.position->toInteger()) : "";
 }
 
 View TournamentPayoutView::body(Context&) const {

@@ -16,12 +16,13 @@ std::string TournamentCard::placementText() const {
     const bool wins = place && std::ranges::any_of(tournament.rewardStructure, [&](const auto& reward) {
                           return reward.position == Decimal(*place);
                       });
-    return wins && tournament.status == "CLOSED" ? uppercased("You placed " + ordinalText(*place) + "!") : "";
+    return wins && tournament.status == "CLOSED" ? uppercased("You placed " + ordinalString(*place) + "!")
+                                                 : "";
 }
 
 std::string TournamentCard::potText() const {
     const bool isFree = tournament.rewardType == TournamentsMatchup::RewardType::noReward;
-    return isFree ? "" : NumberFormatter::withDollarSymbolAndCents(tournament.potNetAmount) + " Pot Total";
+    return isFree ? "" : moneyText(tournament.potNetAmount) + " Pot Total";
 }
 
 View TournamentCard::body(Context&) const {

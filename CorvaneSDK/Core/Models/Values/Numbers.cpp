@@ -33,6 +33,12 @@ std::optional<std::string> nonZeroText(const Decimal& number) {
     return number.isNegative() ? text : "+" + text;
 }
 
+std::string ordinalString(int64_t number) {
+    const int64_t ones = number % 10, tens = number % 100 / 10;
+    const char* ending = tens == 1 ? "th" : ones == 1 ? "st" : ones == 2 ? "nd" : ones == 3 ? "rd" : "th";
+    return std::to_string(number) + ending;
+}
+
 std::string spreadText(const Decimal& spread) {
     if (spread.isZero()) return "EVEN";
     std::string text = NumberFormatter{"#,##0.#"}(spread);

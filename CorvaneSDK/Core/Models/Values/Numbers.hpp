@@ -38,6 +38,9 @@ std::string formattedWithoutTrailingZeros(const Decimal& number, int maximumFrac
 // "+2.5" and "-1"; nothing for zero.
 std::optional<std::string> nonZeroText(const Decimal& number);
 
+// "1st", "2nd", "11th": in the sentences about places and rounds, which are English.
+std::string ordinalString(int64_t number);
+
 // Of a point spread: "+2.5", "-3" and "EVEN".
 std::string spreadText(const Decimal& spread);
 

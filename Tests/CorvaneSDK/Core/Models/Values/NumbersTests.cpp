@@ -31,6 +31,9 @@ TEST(Numbers, MoneyIsWrittenTheSameForEverybody) {
     }
     EXPECT_EQ(formattedWithoutTrailingZeros(1234.5_decimal, 2), "1.234,5");
     EXPECT_EQ(decimalSeparator(), ",");
+    std::string places;
+    for (int64_t place : {1, 2, 3, 4, 11, 12, 13, 21, 102, 111}) places += ordinalString(place) + " ";
+    EXPECT_EQ(places, "1st 2nd 3rd 4th 11th 12th 13th 21st 102nd 111th ");
     region().locale = "en_US";
     EXPECT_EQ(formattedWithoutTrailingZeros(2.256_decimal, 2), "2.26");
     EXPECT_EQ(nonZeroText(2.5_decimal), "+2.5");
