@@ -23,7 +23,9 @@ View PrivateTournamentOverlay::body(Context& context) const {
     const Color color = problem() ? CorvaneColor::error
                         : success ? CorvaneColor::success
                                   : CorvaneColor::onBackground;
-    const std::string news = problem() ? *problem() : success ? localized("Success! Joining now...") : " ";
+    const std::string news = problem() ? localized(*problem())
+                             : success ? localized("Success! Joining now...")
+                                       : " ";
 
     const bool canSubmit = !success && !trimmed(joinCode()).empty();
 
