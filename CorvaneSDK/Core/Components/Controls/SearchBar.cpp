@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -14,11 +15,9 @@ View SearchBar::body(Context&) const {
     View icon = symbol(searchText().empty() ? "magnifyingglass" : "xmark.circle")
                     .resizable()
                     .frame(18, 18)
-                    .padding(5)
-                    .contentShape()
+                    .apply(fingerRoom, Insets(Edge::all, 5))
                     .onTap(clear)
-                    .accessibilityIdentifier("search_bar_icon")
-                    .padding(-5);
+                    .accessibilityIdentifier("search_bar_icon");
     return hstack({
                       textField({.prompt = placeholder, .onEditingChanged = onEditingChanged}, searchText),
                       icon,

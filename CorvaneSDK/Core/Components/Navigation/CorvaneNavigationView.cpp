@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SizeReaders.hpp"
 #include "Platform/UI/Surroundings.hpp"
@@ -41,16 +42,13 @@ struct BarButton : Component<BarButton> {
     Size size = {16, 16};
     Action action;
 
-    // Fingers find it in all of its room; what frames it, such as the keyboard's ring, sees the picture.
     View body(Context& context) const {
         const Alignment end = context.environment<BarEnd>().alignment;
         const double beside = buttonSize.width - size.width, around = (buttonSize.height - size.height) / 2;
         const Insets room =
             end == Alignment::leading ? Insets(around, 0, around, beside) : Insets(around, beside, around, 0);
-        const Insets back(-room.top, -room.leading, -room.bottom, -room.trailing);
         const View icon = image(picture).resizable().frame(size.width, size.height);
-        return button(icon.padding(room).contentShape().padding(back), action)
-            .frame(buttonSize.width, buttonSize.height, end);
+        return button(icon.apply(fingerRoom, room), action).frame(buttonSize.width, buttonSize.height, end);
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Sports/PlayerStatsQuickView.hpp"
+#include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -12,15 +13,12 @@ View ProjectionOrSeasonAvgText::body(Context& context) const {
     const auto tellMore = [=, this] {
         stack->present(PlayerStatsQuickView{.player = player, .metric = metric});
     };
-    constexpr double reach = 4;  // small words for a finger
     return text(projectionOrSeasonAvg(player, metric, {.interval = 1}))
         .underline()
         .lineLimit(1)
         .minimumScale(0.7)
-        .padding(reach)
-        .contentShape()
-        .onTap(tellMore)
-        .padding(-reach);
+        .apply(fingerRoom, Insets(Edge::all, 4))
+        .onTap(tellMore);
 }
 
 }  // namespace corvane

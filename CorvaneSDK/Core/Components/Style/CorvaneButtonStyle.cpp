@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -118,9 +119,6 @@ View CorvaneButtonStyle::money(const ButtonFace& face) {
         .clipShape(capsule());
 }
 
-// The text is low, and fingers are not.
-static constexpr double fingertip = 10;
-
 ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
     return [color](const ButtonFace& face) {
         Color ink = color.opacity(!face.enabled ? faded : face.pressed ? 0.6 : 1);
@@ -128,9 +126,7 @@ ButtonStyle CorvaneButtonStyle::tertiary(const Color& color) {
             .foregroundColor(ink)
             .font(CorvaneFont::h8)
             .overlay(rectangle().fill(ink).frame({.height = 1}).offset(0, 5), Alignment::bottom)
-            .padding(fingertip)
-            .contentShape()
-            .padding(-fingertip);
+            .apply(fingerRoom, Insets(Edge::all, 10));
     };
 }
 

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "Platform/Storage/Localized.hpp"
@@ -106,9 +107,8 @@ View CustomerSupportSingleRequestView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
     const bool canSend = !model->commentText().empty();
 
-    // The arrow is small, and fingers are not.
     const View arrow =
-        image("icon_postarrow").resizable().frame(16, 16).padding(14).contentShape().padding(-14);
+        image("icon_postarrow").resizable().frame(16, 16).apply(fingerRoom, Insets(Edge::all, 14));
     const View reply = hstack({.spacing = 10},
                               {
                                   textField("Leave a Reply", model->commentText)
