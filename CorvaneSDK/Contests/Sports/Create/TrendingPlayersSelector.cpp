@@ -23,27 +23,20 @@ PlayerCardState stateOf(const Player& player, const std::optional<Player>& chose
 }  // namespace
 
 View TrendingPlayersSelector::body(Context&) const {
-    // A second tap takes the choice back, but not one on the card's own button. The grid hears both as a choice, so this
-    // comes after it.
-    const auto takeBack = [this] {
-        mainQueue().post([chosen = selectedPlayer] {
-            withAnimation(Animation::standard(), [&] { chosen = std::nullopt; });
-        });
-    };
-    const auto card = [=, this](const Player& player) {
+    const auto card = [this](const Player& player) {
         const std::string subtext =
             selectedMetric ? capitalized(projectionOrSeasonAvg(player, selectedMetric, {.interval = 1}))
                            : player.position;
-        const PlayerCardState state = stateOf(player, selectedPlayer());
         return PlayerCardV2{.player = player, .subtext = subtext}
-            .apply(PlayerCardStyle{.state = state, .player = player, .metric = selectedMetric})
-            .when(state == PlayerCardState::selected, [=](const View& card) { return card.onTap(takeBack); })
+            .apply(PlayerCardStyle{
+                .state = stateOf(player, selectedPlayer()), .player = player, .metric = selectedMetric})
             .allowsHitTesting(canBeChosen(player) && !isLoading)
             .apply(shimmer, isLoading);
     };
     return VerticalGridPicker<Player>{.options = isLoading ? Player::placeholders() : players,
                                       .columns = {GridColumn::adaptive(100)},
                                       .contentInset = 13,
+                                      .allowsDeselection = true,
                                       .selected = selectedPlayer,
                                       .content = card};
 }

@@ -55,8 +55,10 @@ struct VerticalGridPicker : Component<VerticalGridPicker<Item>> {
     Closure<View(const Item&)> content;
 
     View body(Context&) const {
+        // Who uses a button of an option chooses it, too, but doesn't take the choice back.
         auto option = [this](const Item& item) {
-            return content(item).onTap(Precedence::simultaneous,
+            const bool takesBack = allowsDeselection && selected() == item;
+            return content(item).onTap(takesBack ? Precedence::normal : Precedence::simultaneous,
                                        [this, item] { choose(selected, item, allowsDeselection); });
         };
         return lazyVGrid({.columns = columns, .lineSpacing = contentInset}, {forEach(options, option)});
