@@ -58,6 +58,11 @@ TournamentsMatchup::TournamentState TournamentsMatchup::state(const std::optiona
     return joined ? joinedInProgress : notJoinedStarted;
 }
 
+bool TournamentsMatchup::isOver(const std::optional<CorvaneUser>& user) const {
+    const auto standing = state(user);
+    return standing == TournamentState::tournamentComplete || standing == TournamentState::cancelled;
+}
+
 std::optional<Date> TournamentsMatchup::nextTurn() const {
     for (const auto& moment : {startsAt, expiresAt})
         if (moment && *moment > Date::now()) return moment;

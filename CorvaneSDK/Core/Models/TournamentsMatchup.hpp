@@ -135,7 +135,8 @@ struct TournamentsMatchup {
     static TournamentsMatchup placeholder(const std::string& id);
 
     TournamentState state(const std::optional<CorvaneUser>& user) const;
-    std::optional<Date> nextTurn() const;  // when it begins, then when it ends
+    bool isOver(const std::optional<CorvaneUser>& user) const;  // or called off
+    std::optional<Date> nextTurn() const;                       // when it begins, then when it ends
     // "Pot: $250.00  •  Free entry"
     std::string summaryText(const std::optional<CorvaneUser>& user) const;
     std::optional<int64_t> place(const std::optional<CorvaneUser>& user) const;

@@ -27,10 +27,8 @@ FeaturedDetails FeaturedDetails::of(const FeaturedGamePageItem& item) {
 
 // The tournament may have ended since the backend was asked.
 bool offersToJoin(const FeaturedGamePageItem& item) {
-    using enum TournamentsMatchup::TournamentState;
-    if (!item.tournamentId || !item.tournament || item.canJoinTournament != true) return false;
-    const auto state = item.tournament->state(CorvaneUser::current());
-    return state != tournamentComplete && state != cancelled;
+    return item.tournamentId && item.tournament && item.canJoinTournament == true &&
+           !item.tournament->isOver(CorvaneUser::current());
 }
 
 FeaturedGamePageItem tile(const TournamentsMatchup& tournament) {

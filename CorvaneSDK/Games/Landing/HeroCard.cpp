@@ -22,11 +22,13 @@ namespace {
 constexpr double height = 435, pictureHeight = 240;
 
 std::string buttonTitle(const FeaturedGamePageItem& item) {
-    using enum TournamentsMatchup::TournamentState;
     if (!item.tournamentId || !item.tournament) return "Create Matchup";
-    const auto state = item.tournament->state(CorvaneUser::current());
-    if (offersToJoin(item)) return state == notJoinedNotStarted ? "Reserve Your Spot" : "Join Tournament";
-    return state == tournamentComplete || state == cancelled ? "Tournament Ended" : "See Details";
+    const CorvaneUser& player = CorvaneUser::current();
+    if (item.tournament->isOver(player)) return "Tournament Ended";
+    if (!offersToJoin(item)) return "See Details";
+    const bool isAhead =
+        item.tournament->state(player) == TournamentsMatchup::TournamentState::notJoinedNotStarted;
+    return isAhead ? "Reserve Your Spot" : "Join Tournament";
 }
 
 // Gives way to a title that needs two lines.

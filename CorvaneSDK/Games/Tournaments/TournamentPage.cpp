@@ -44,9 +44,7 @@ View fact(const char* name, const std::string& value) {
 View title(const Model& model, const TournamentsMatchup& tournament) {
     const bool isAhead = tournament.startsAt && *tournament.startsAt > Date::now();
     const auto& date = isAhead ? tournament.startsAt : tournament.expiresAt;
-    using enum TournamentsMatchup::TournamentState;
-    const auto state = tournament.state(CorvaneUser::current());
-    const bool isOver = state == tournamentComplete || state == cancelled;
+    const bool isOver = tournament.isOver(CorvaneUser::current());
     // What has ended before its time has no date that tells when.
     const bool showsDate = date && !(isOver && *date > Date::now());
     const auto outline = roundedRectangle(16);
