@@ -160,6 +160,7 @@ struct CorvaneMatchup {
     }
     Found<CorvaneMatchupGroup> joinedGroup() const;
 
+    bool isFreeForAll() const { return subtype == MatchupSubtype::freeForAll; }
     bool isParticipant(const std::string& userId) const;
     bool isCurrentUserParticipant() const;
     bool isCurrentUserCreator() const;

@@ -20,12 +20,12 @@ namespace {
 using Model = std::shared_ptr<GYPMatchupAcceptViewModel>;
 using Category = GYPGameTerms::Category;
 
-// A side that can be joined with one tap, as long as nobody plays.
+// A side that can be joined with one tap.
 struct TeamButton : Component<TeamButton> {
     std::optional<CorvaneMatchupGroup> team;
     std::string fallbackName;
     bool isSelected;
-    std::optional<Action> select;
+    Action select;  // none when it's too late
 
     View body(Context&) const {
         const MatchupPlayers players = shownPlayers(team, 3);
@@ -53,13 +53,13 @@ struct TeamButton : Component<TeamButton> {
                 .overlay(outline.stroke(
                     isSelected ? CorvaneColor::corvanePrimary : CorvaneColor::onSurfaceBorder.opacity(0.15),
                     isSelected ? 3 : 1));
-        return select ? button(label, *select).disabled(!team || isFull) : label;
+        return select ? button(label, select).disabled(!team || isFull) : label;
     }
 };
 
 struct InfoRow : Component<InfoRow> {
     std::string label, value;
-    std::optional<Action> showMore;  // where there is more to tell
+    Action showMore = {};  // where there is more to tell
 
     View body(Context&) const {
         const View row = hstack({
@@ -72,19 +72,39 @@ struct InfoRow : Component<InfoRow> {
                                     showMore ? symbol("info.circle").frame(18, 18) : View(),
                                 })
                              .padding(Edge::vertical, 12);
-        return showMore ? button(row.contentShape(), *showMore) : row;
+        return showMore ? button(row.contentShape(), showMore) : row;
     }
 };
 
+Decimal buyInOf(const CorvaneMatchup& matchup) {
+    const auto& extension = matchup.recreationGameExtension;
+    return extension ? extension->buyInAmount : 0;
+}
+
+View challenge(const CorvaneMatchup& matchup) {
+    const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
+    const std::string title =
+        isTooLate ? localized("Too late to join") : matchup.creator.username + " challenges you!";
+    const char* subtitle = isTooLate                ? "This matchup has begun without you"
+                           : matchup.isFreeForAll() ? "Everybody plays for themselves"
+                                                    : "Pick your side";
+    return vstack({.spacing = 6},
+                  {
+                      text(title).font(CorvaneFont::H4(Weight::medium)),
+                      text(subtitle).font(CorvaneFont::bodySmall),
+                  })
+        .textAlignment(TextAlignment::center);
+}
+
 View teams(const Model& model, const CorvaneMatchup& matchup) {
+    const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
     const auto team = [&](const std::optional<CorvaneMatchupGroup>& side, const char* name) {
         const std::string id = side ? side->id : "";
         const Action select = [=] { model->select(matchup, id); };
-        const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
         return TeamButton{.team = side,
                           .fallbackName = name,
                           .isSelected = !isTooLate && side && model->selectedTeamId() == id,
-                          .select = isTooLate ? std::nullopt : std::optional(select)};
+                          .select = isTooLate ? Action() : select};
     };
     return hstack({.spacing = 12},
                   {team(matchup.currentUserGroup(), "Team 1"), team(matchup.opponentGroup(), "Team 2")});
@@ -105,6 +125,32 @@ View everybody(const CorvaneMatchup& matchup) {
         .foregroundColor(CorvaneColor::onSurface)
         .background(outline.fill(CorvaneColor::surfaceDim))
         .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.15), 1));
+}
+
+View rows(const Model& model, const CorvaneMatchup& matchup, const GYPGameTerms& terms) {
+    const Decimal buyIn = buyInOf(matchup);
+    const bool isForReward = matchup.creatorTenantReward().has_value();
+    const auto row = [&](const char* label, const std::string& value, Category category) {
+        if (value.empty()) return View();
+        const Action showMore = [=] { model->showMoreInfo(category); };
+        const bool isReward = category == Category::payout && isForReward;  // there is no pot to explain
+        return View(
+            InfoRow{.label = localized(label), .value = value, .showMore = isReward ? Action() : showMore});
+    };
+    return vstack(
+        {.spacing = 0},
+        {
+            row("Game", terms.title(Category::game), Category::game),
+            CorvaneDivider{},
+            row("How to win", terms.winConditionTitle(), Category::objective),
+            CorvaneDivider{},
+            row("Results", terms.title(Category::results), Category::results),
+            CorvaneDivider{},
+            row("Payout", isForReward ? localized("Rewards & Discounts") : terms.payoutFormatTitle(),
+                Category::payout),
+            CorvaneDivider{},
+            row("Buy in", buyIn.isZero() ? localized("Free") : formattedMoney(buyIn), Category::buyIn),
+        });
 }
 
 View explanation(const Model& model, const GYPGameTerms& terms) {
@@ -130,49 +176,12 @@ View GYPAcceptMatchupView::body(Context& context) const {
     const auto& extension = matchup.recreationGameExtension;
     const GYPGameTerms terms{.game = extension ? std::optional(extension->game) : std::nullopt,
                              .subtype = matchup.subtype};
-    const Decimal buyIn = extension ? extension->buyInAmount : 0;
-    const auto reward = matchup.creatorTenantReward();
-    const bool isFreeForAll = matchup.subtype == CorvaneMatchupSubtype::freeForAll;
-
-    const auto row = [&](const char* label, const std::string& value, Category category) {
-        if (value.empty()) return View();
-        const Action showMore = [=] { model->showMoreInfo(category); };
-        const bool isReward = category == Category::payout && reward;  // there is no pot to explain
-        return View(InfoRow{.label = localized(label),
-                            .value = value,
-                            .showMore = isReward ? std::nullopt : std::optional(showMore)});
-    };
-    const View rows =
-        vstack({.spacing = 0},
-               {
-                   row("Game", terms.title(Category::game), Category::game),
-                   CorvaneDivider{},
-                   row("How to win", terms.winConditionTitle(), Category::objective),
-                   CorvaneDivider{},
-                   row("Results", terms.title(Category::results), Category::results),
-                   CorvaneDivider{},
-                   row("Payout", reward ? localized("Rewards & Discounts") : terms.payoutFormatTitle(),
-                       Category::payout),
-                   CorvaneDivider{},
-                   row("Buy in", buyIn.isZero() ? localized("Free") : formattedMoney(buyIn), Category::buyIn),
-               });
-    const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
-    const std::string title =
-        isTooLate ? localized("Too late to join") : matchup.creator.username + " challenges you!";
-    const char* subtitle = isTooLate      ? "This matchup has begun without you"
-                           : isFreeForAll ? "Everybody plays for themselves"
-                                          : "Pick your side";
-    const View challenge = vstack({.spacing = 6},
-                                  {
-                                      text(title).font(CorvaneFont::H4(Weight::medium)),
-                                      text(subtitle).font(CorvaneFont::bodySmall),
-                                  })
-                               .textAlignment(TextAlignment::center);
+    const Decimal buyIn = buyInOf(matchup);
     const View content = vstack({.spacing = 28},
                                 {
-                                    challenge,
-                                    isFreeForAll ? everybody(matchup) : teams(model, matchup),
-                                    rows,
+                                    challenge(matchup),
+                                    matchup.isFreeForAll() ? everybody(matchup) : teams(model, matchup),
+                                    rows(model, matchup, terms),
                                 })
                              .padding(Edge::horizontal, corvaneHorizontal)
                              .padding(Edge::vertical, 24);
@@ -198,7 +207,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
             .padding(Edge::bottom, 24)
             .background(View(CorvaneColor::background).ignoresSafeArea());
     return scrollView(content)
-        .safeAreaInset(Edge::bottom, isTooLate ? View() : answers)
+        .safeAreaInset(Edge::bottom, GYPMatchupAcceptViewModel::isTooLateFor(matchup) ? View() : answers)
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
                                    .contentView = [=] { return explanation(model, terms); }})
         .apply(AcceptContestFlow{model})

@@ -2,12 +2,8 @@
 
 namespace corvane {
 
-static bool isFreeForAll(const CorvaneMatchup& matchup) {
-    return matchup.subtype == CorvaneMatchupSubtype::freeForAll;
-}
-
 static std::string event(const CorvaneMatchup& matchup, const std::string& name) {
-    return (isFreeForAll(matchup) ? "GYP_FFA" : "GYP_VS") + name;
+    return (matchup.isFreeForAll() ? "GYP_FFA" : "GYP_VS") + name;
 }
 
 void GYPMatchupAcceptViewModel::screenViewed(const CorvaneMatchup& matchup) const {
@@ -38,14 +34,14 @@ bool GYPMatchupAcceptViewModel::isFull(const CorvaneMatchupGroup& team) {
 
 std::optional<std::string> GYPMatchupAcceptViewModel::groupIdToJoin(const CorvaneMatchup& matchup) const {
     for (const auto& group : matchup.participantGroups)
-        if (isFreeForAll(matchup) ? group.participants.empty()
-                                  : group.id == selectedTeamId() && !isFull(group))
+        if (matchup.isFreeForAll() ? group.participants.empty()
+                                   : group.id == selectedTeamId() && !isFull(group))
             return group.id;
     return std::nullopt;
 }
 
 bool GYPMatchupAcceptViewModel::canAccept(const CorvaneMatchup& matchup) const {
-    return isFreeForAll(matchup) || groupIdToJoin(matchup);
+    return matchup.isFreeForAll() || groupIdToJoin(matchup);
 }
 
 void GYPMatchupAcceptViewModel::acceptTapped(const CorvaneMatchup& matchup) {

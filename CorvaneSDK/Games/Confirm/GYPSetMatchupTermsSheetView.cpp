@@ -31,7 +31,7 @@ View row(const char* label, const View& value) {
         .padding(16);
 }
 
-View term(const char* label, const std::string& value, const std::optional<Action>& explain) {
+View term(const char* label, const std::string& value, const Action& explain) {
     View words = text(value)
                      .font(CorvaneFont::body)
                      .textAlignment(TextAlignment::trailing)
@@ -42,8 +42,7 @@ View term(const char* label, const std::string& value, const std::optional<Actio
                     .foregroundColor(CorvaneColor::onBackgroundVariant)
                     .padding(8)
                     .contentShape();
-    View info =
-        explain ? button(icon, *explain).accessibilityLabel(localized(label) + ", explained") : View();
+    View info = explain ? button(icon, explain).accessibilityLabel(localized(label) + ", explained") : View();
     return row(label, hstack({.spacing = 4}, {info, words}));
 }
 
@@ -92,7 +91,7 @@ View chosenTerms(const std::shared_ptr<Model>& model) {
                       term("How to win", terms.winConditionTitle(), explain(Category::objective)),
                       line(),
                       term("Payout structure", model->payoutTitle(),
-                           isForRewards ? std::nullopt : std::optional(explain(Category::payout))),
+                           isForRewards ? Action() : explain(Category::payout)),
                       line().padding(Edge::horizontal, -16),
                       button("Next", next)
                           .buttonStyle(CorvaneButtonStyle::primaryBold)

@@ -39,7 +39,7 @@ AsyncStream<Update<MatchupByIdFiringQuery>> GYPManageMatchupViewModel::updates()
 // --- Who plays where ---
 
 bool GYPManageMatchupViewModel::isFreeForAll() const {
-    return matchup() && matchup()->subtype == CorvaneMatchupSubtype::freeForAll;
+    return matchup() && matchup()->isFreeForAll();
 }
 
 std::string GYPManageMatchupViewModel::gameName() const {

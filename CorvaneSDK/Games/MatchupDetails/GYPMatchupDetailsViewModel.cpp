@@ -13,7 +13,7 @@ constexpr auto category = "Corvane";
 constexpr double lengthOfSplash = 1;
 
 std::string playStyle(const std::optional<CorvaneMatchup>& matchup) {
-    return matchup && matchup->subtype == CorvaneMatchupSubtype::freeForAll ? "FFA" : "VS";
+    return matchup && matchup->isFreeForAll() ? "FFA" : "VS";
 }
 
 }  // namespace

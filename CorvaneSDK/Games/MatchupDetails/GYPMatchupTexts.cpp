@@ -15,7 +15,7 @@ static bool isCurrentUser(const CorvaneUser& user) {
 // --- What can be done ---
 
 bool GYPMatchupTexts::canEnterFreeForAllResults() const {
-    return isFreeForAll() && matchup.userActionState() == UserState::creatorPendingOutcomes;
+    return matchup.isFreeForAll() && matchup.userActionState() == UserState::creatorPendingOutcomes;
 }
 
 bool GYPMatchupTexts::canManageMatchup() const {
@@ -102,7 +102,7 @@ WinState GYPMatchupTexts::currentUserWinState() const {
 std::string GYPMatchupTexts::winnerName() const {
     const auto& winner = matchup.winningGroup;
     if (!winner) return "No one";
-    if (isFreeForAll() && winningUser()) return winningUser()->displayName("You");
+    if (matchup.isFreeForAll() && winningUser()) return winningUser()->displayName("You");
     if (winner->containsCurrentUser()) return winner->nameOr("You");
     // To onlookers both sides are "they".
     return winner->nameOr(matchup.isCurrentUserParticipant() ? "They" : namesOf(shownPlayers(winner, 3)));

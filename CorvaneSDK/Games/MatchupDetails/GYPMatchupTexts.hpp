@@ -11,7 +11,6 @@ struct GYPMatchupTexts {
 
     CorvaneMatchup matchup;
 
-    bool isFreeForAll() const { return matchup.subtype == CorvaneMatchupSubtype::freeForAll; }
     bool isCanceled() const { return matchup.userActionState() == MatchupUserActionState::canceled; }
     bool isAwaitingOwner() const { return matchup.userActionState() == MatchupUserActionState::waiting; }
     bool canEnterFreeForAllResults() const;

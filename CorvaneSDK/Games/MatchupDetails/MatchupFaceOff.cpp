@@ -160,7 +160,7 @@ View MatchupFaceOff::body(Context& context) const {
                            .overlay(badge.opacity(isHere() ? 1 : 0).scale(isHere() ? 1.1 : 0.8))
                            .contentShape()
                            .onTap([this] { model->showTeamParticipants = true; });
-    return (texts.isFreeForAll() ? everybody(matchup, badge).offset(away, 0) : sides)
+    return (matchup.isFreeForAll() ? everybody(matchup, badge).offset(away, 0) : sides)
         .padding(Edge::horizontal, 16)
         .when(texts.isCanceled(), [](const View& sides) { return sides.apply(faded, 0.5); })
         .animation(Animation::spring(0.6, 0.7), isHere())

@@ -89,7 +89,7 @@ View MatchupFooter::body(Context& context) const {
         case MatchupUserActionState::creatorOpen:
             return waiting(model, texts);
         case MatchupUserActionState::creatorPendingOutcomes:
-            return texts.isFreeForAll() ? winner(model, texts) : results(model, texts);
+            return texts.matchup.isFreeForAll() ? winner(model, texts) : results(model, texts);
         case MatchupUserActionState::noAction:
             return texts.matchup.isCurrentUserCreator()
                        ? bar({}, button("Play Other Games", playOthers).buttonStyle(Style::secondaryNoBorder))

@@ -103,7 +103,7 @@ View summary(const GYPMatchupTexts& texts) {
 
 View MatchupOutcome::body(Context&) const {
     const auto winner = texts.winningUser();
-    const bool isFreeForAll = texts.isFreeForAll() && winner;
+    const bool isFreeForAll = texts.matchup.isFreeForAll() && winner;
     const View result =
         isFreeForAll
             ? outcomeCard(linearGradient({Role::winnerGradientTop, Role::winnerGradientBottom},

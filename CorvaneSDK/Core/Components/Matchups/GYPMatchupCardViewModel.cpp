@@ -26,13 +26,13 @@ CorvaneColor GYPMatchupCardViewModel::statusColor() const {
 }
 
 std::string GYPMatchupCardViewModel::titleText() const {
-    if (matchup.subtype == CorvaneMatchupSubtype::freeForAll) return namesOf(groupItems());
+    if (matchup.isFreeForAll()) return namesOf(groupItems());
     const auto own = matchup.currentUserGroup(), other = matchup.opponentGroup();
     return own && other ? sideText(*own) + " vs " + sideText(*other) : "";
 }
 
 std::string GYPMatchupCardViewModel::playStyleText() const {
-    return localized(matchup.subtype == CorvaneMatchupSubtype::freeForAll ? "Free for All" : "Versus");
+    return localized(matchup.isFreeForAll() ? "Free for All" : "Versus");
 }
 
 std::string GYPMatchupCardViewModel::atStakeText() const {
