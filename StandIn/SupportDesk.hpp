@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 
 #include "Platform/Device/Support.hpp"
@@ -27,25 +26,25 @@ class SupportDesk : public SupportProvider {
                                    .subject = subject,
                                    .requestDescription = description,
                                    .commentCount = 1};
-        mailboxes[player].push_front(ticket);
+        addOnTop(mailboxes[player], ticket);
         comments[ticket.requestId] = {comment(ticket.requestId, player, description)};
         answerSoon(ticket.requestId);
         co_return ticket;
     }
-    Async<std::vector<SupportTicket>> getAllRequests() override { co_return all(mailboxes[player]); }
+    Async<std::vector<SupportTicket>> getAllRequests() override { co_return mailboxes[player]; }
     Async<std::vector<SupportComment>> getComments(std::string requestId) override {
-        co_return all(comments[requestId]);
+        co_return comments[requestId];
     }
     Async<SupportComment> addComment(std::string text, std::string requestId) override {
-        comments[requestId].push_front(comment(requestId, player, text));
+        addOnTop(comments[requestId], comment(requestId, player, text));
         answerSoon(requestId);
         co_return comments[requestId].front();
     }
 
  private:
     template <class T>
-    static std::vector<T> all(const std::deque<T>& newestFirst) {
-        return {newestFirst.begin(), newestFirst.end()};
+    static void addOnTop(std::vector<T>& older, T one) {
+        older.insert(older.begin(), std::move(one));
     }
     SupportComment comment(const std::string& requestId, const std::string& author, const std::string& text) {
         return {.commentId = std::to_string(++number),
@@ -56,14 +55,14 @@ class SupportDesk : public SupportProvider {
     }
     void answerSoon(const std::string& requestId) {
         answers.push_back(mainQueue().timer(15, [=, this] {
-            comments[requestId].push_front(comment(requestId, "desk", "Thank you, we are looking into it."));
+            addOnTop(comments[requestId], comment(requestId, "desk", "Thank you, we are looking into it."));
         }));
     }
 
     int number = 0;
     std::string player;
-    std::map<std::string, std::deque<SupportTicket>> mailboxes;
-    std::map<std::string, std::deque<SupportComment>> comments;  // by request
+    std::map<std::string, std::vector<SupportTicket>> mailboxes;
+    std::map<std::string, std::vector<SupportComment>> comments;  // by request
     Cancellables answers;
 };
 

@@ -44,7 +44,7 @@ View NoticesView::body(Context&) const {
     const auto& banner = BannerPresenter::shared()->banner();
     const auto& alert = AlertPresenter::shared()->alert();
     const std::string message = banner ? banner->message : "";
-    // Without them it would shrink and take them along while they leave.
+    // Holds the room while the others leave, or they would slide as it shrinks.
     const View room = View(Color::clear).allowsHitTesting(false);
     return zstack(Alignment::top,
                   {

@@ -235,6 +235,7 @@ bool Scene::key(const KeyEvent& event) {
     if (!touchesOfNow()) return false;
     if (event.key == Key::tab) return goToNextStop(event.shift);
     if (focus) {
+        // Whoever hits it twice answers nothing that the first one brings there.
         if (event.key == Key::enter) pressedAt = mainQueue().now();
         return focus->element().key(*focus, event);
     }

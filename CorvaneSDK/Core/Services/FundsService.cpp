@@ -192,10 +192,10 @@ void FundsService::makeDefaultLater(DepositMethod added) {
 }
 
 // After a lost answer the backend is asked once more, but nobody waits until it can be reached.
-Async<bool> FundsService::isGone(DepositMethod method) const {
+Async<bool> FundsService::deleteForSure(DepositMethod method) const {
     std::exception_ptr doubt;
     try {
-        co_return co_await isDeleted(method);
+        co_return co_await requestDeletion(method);
     } catch (const APIError& error) {
         if (!answerWasLost(error)) throw;
         doubt = std::current_exception();
@@ -207,7 +207,7 @@ Async<bool> FundsService::isGone(DepositMethod method) const {
 }
 
 // Where the processor keeps it, it has another name.
-Async<bool> FundsService::isDeleted(DepositMethod method) const {
+Async<bool> FundsService::requestDeletion(DepositMethod method) const {
     using GraphSchema::NuveiPaymentMethod;
     if (method.card) {
         const CreditDebitCard& card = *method.card;
@@ -232,7 +232,7 @@ Async<> FundsService::remove(DepositMethod method) {
         return chosen && chosen->isSameAs(method);
     };
     const bool wasDefault = isDefault();
-    if (!co_await isGone(method))
+    if (!co_await deleteForSure(method))
         throw APIError(std::string(method.card ? "Card" : "Bank account") +
                        " could not be deleted, please try again.");
 

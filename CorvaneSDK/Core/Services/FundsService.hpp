@@ -41,8 +41,8 @@ class FundsService : public ObservableObject {
     Publisher<Result<std::vector<DepositMethod>, APIError>> methods();
     void refreshDefault(const std::vector<DepositMethod>& known);
     void makeDefaultLater(DepositMethod added);
-    Async<bool> isGone(DepositMethod method) const;
-    Async<bool> isDeleted(DepositMethod method) const;
+    Async<bool> deleteForSure(DepositMethod method) const;
+    Async<bool> requestDeletion(DepositMethod method) const;
 
     Injected<GraphQLAPI> api;
     Injected<ConfigurationService> config;

@@ -65,9 +65,10 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     const std::string player = user->currentUser.value().id;
     const auto latest = co_await fetchMatchup(api, agreed.matchup.id, player);
     visit.requireStillHere();
-    if (latest && latest->isParticipant(player)) co_return true;
-    const bool isTooLate = latest && isTooLateFor(*latest);
-    if (!isTooLate && (!latest || agreed.isStillOffered(*latest))) co_return false;
+    if (!latest) co_return false;
+    if (latest->isParticipant(player)) co_return true;
+    const bool isTooLate = isTooLateFor(*latest);
+    if (!isTooLate && agreed.isStillOffered(*latest)) co_return false;
     changedOffer = latest;
     if (isTooLate) throw APIError("It's too late to join this matchup.");
     throw ChangedMeanwhile("The terms have");

@@ -3,16 +3,17 @@
 #include <stdexcept>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
 
 void EditUsernameViewModel::init() {
-    submission.onFailure([this](const std::exception& error) {
-        const bool isAnswer = dynamic_cast<const std::runtime_error*>(&error);  // of the backend, in its turn
-        if (!isAnswer) log->error("Failed to verify username: " + std::string(error.what()));
-        return error.what();
-    });
+    submission.onFailure(
+        [tell = LoggedFailure{.log = "Failed to verify username: "}](const std::exception& error) {
+            const bool isRefusal = dynamic_cast<const std::runtime_error*>(&error);  // which is no failure
+            return isRefusal ? error.what() : tell(error);
+        });
 }
 
 void EditUsernameViewModel::submit() {

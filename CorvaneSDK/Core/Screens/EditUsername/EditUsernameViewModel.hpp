@@ -5,7 +5,6 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Progress.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -28,7 +27,6 @@ class EditUsernameViewModel : public ObservableObject {
     Async<> change(std::string name);
 
     LazyInjected<GraphQLAPI> api;
-    LazyInjected<LoggingService> log;
     LazyInjected<UserService> user;
 };
 

@@ -80,7 +80,7 @@ View HamburgerMenu::body(Context& context) const {
                            .transition(Transition::move(Edge::trailing));
     const View ground =
         View(dimming).ignoresSafeArea().onTap(close).apply(wayBack).transition(Transition::opacity());
-    // Without them it would shrink and take them along while they leave.
+    // Holds the room while the others leave, or they would slide as it shrinks.
     const View room = View(Color::clear).allowsHitTesting(false);
     return zstack(Alignment::topTrailing,
                   {room, isShowing() ? ground : View(), isShowing() ? panel : View()});
