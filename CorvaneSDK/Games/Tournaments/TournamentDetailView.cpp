@@ -14,11 +14,11 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentLeaderboardRow.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
-#include "CorvaneSDK/Games/Tournaments/TournamentLeaderboard.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentPage.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentPayoutView.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentTermsView.hpp"
+#include "CorvaneSDK/Games/Tournaments/WithPinnedRow.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/NumberText.hpp"
 
@@ -64,48 +64,10 @@ View joinBar(const Model& model) {
                ask(model->joinButtonTitle(), "BuyInTapped"));
 }
 
-// The player's own row stays at the lower edge while the leaderboard's is out of sight.
-struct WithPinnedRow : Component<WithPinnedRow> {
-    static constexpr const char* pageId = "page";
-    struct Frames {
-        Rect page;
-        std::optional<Rect> row;
-    };
-
-    Model model;
-    View page;
-
-    View body(Context& context) const {
-        auto frames = context.owned<Frames>();
-        auto isRowVisible = context.state(true);
-        const auto own = model->ownEntry();
-        // Nobody knows which of the two is told of first.
-        auto moved = [=] {
-            const auto& [page, row] = *frames;
-            isRowVisible = !row || (row->bottom() > page.y && row->y < page.bottom());
-        };
-        const bool isPinned = own && !isRowVisible();
-        View row = isPinned ? ownLeaderboardRow(*model->tournament(), *own)
-                                  .shadow({.color = Color::black.opacity(0.25), .radius = 10})
-                                  .accessibilityIdentifier("pinned place")
-                                  .padding(8)
-                                  .transition(Transition::move(Edge::bottom).combined(Transition::opacity()))
-                            : View();
-        return page.id(pageId)
-            .onFrameChange(pageId,
-                           [=](const std::optional<Rect>& frame) {
-                               frames->page = frame.value_or(Rect());
-                               moved();
-                           })
-            .onFrameChange(TournamentLeaderboard::ownRowId,
-                           [=](const std::optional<Rect>& frame) {
-                               frames->row = frame;
-                               moved();
-                           })
-            .overlay(row, Alignment::bottom)
-            .animation(Animation::easeInOut(0.6), isPinned);
-    }
-};
+View ownRow(const Model& model) {
+    const auto own = model->ownEntry();
+    return own ? ownLeaderboardRow(*model->tournament(), *own) : View();
+}
 
 View terms(const Model& model) {
     if (!model->tournament()) return {};
@@ -175,10 +137,10 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
         return vstack({.spacing = 0},
                       {
                           header,
-                          WithPinnedRow{.model = model,
-                                        .page = scrollView({.indicators = false}, content)
+                          WithPinnedRow{.page = scrollView({.indicators = false}, content)
                                                     .frame({.maxHeight = infinity})
-                                                    .apply(pullToRefresh, model->tournament)},
+                                                    .apply(pullToRefresh, model->tournament),
+                                        .row = ownRow(model)},
                           joinBar(model),
                       })
             .overlay(letsPlay(model->animateLetsPlay()))
