@@ -16,6 +16,13 @@ struct PayingScreenTest : PlayingScreenTest {
         container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         enterPlayingGround();
     }
+    // For whoever asks from now on.
+    void switchOn(std::initializer_list<std::string> features) {
+        std::vector<JSON::Field> gates;
+        for (const std::string& feature : features) gates.push_back({feature, true});
+        userDefaults().set("featureGates", JSON::object(std::move(gates)));
+        container().empty(Scope::signIn);
+    }
 
     std::shared_ptr<standin::PayingVisitor> browser = make<standin::PayingVisitor>(world);
 };

@@ -318,8 +318,7 @@ TEST_F(DepositTest, RefusalsAreToldAsTheyAre) {
 // --- On the processor's page ---
 
 TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
-    userDefaults().set("featureGates", JSON::object({{"release_nuvei_deposits", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"release_nuvei_deposits"});
     const struct {
         const char* method;
         std::optional<Choice> choice;
@@ -371,8 +370,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
 }
 
 TEST_F(DepositTest, NoPageOpensForAFeeThatTheScreenDoesNotShow) {
-    userDefaults().set("featureGates", JSON::object({{"release_nuvei_deposits", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"release_nuvei_deposits"});
     openFunds();
     tap("Change");
     advance(1);
@@ -394,9 +392,7 @@ TEST_F(DepositTest, NoPageOpensForAFeeThatTheScreenDoesNotShow) {
 
 // Another window has a page of its own.
 TEST_F(DepositTest, APageTellsOfItsOwnPaymentOnly) {
-    userDefaults().set("featureGates",
-                       JSON::object({{"release_nuvei_deposits", true}, {"release_nuvei_withdrawals", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"release_nuvei_deposits", "release_nuvei_withdrawals"});
     browser->choice = std::nullopt;
     openFunds();
     choose("Add Credit Card");

@@ -65,8 +65,7 @@ TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCen
 }
 
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
-    userDefaults().set("featureGates", JSON::object({{"release_nuvei_withdrawals", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"release_nuvei_withdrawals"});
     const struct {
         const char* method;
         const char* fee;
@@ -206,8 +205,7 @@ TEST_F(WithdrawalScreenTest, ACheckGoesWhereThePlayerLives) {
 }
 
 TEST_F(WithdrawalScreenTest, TheProcessorsPageTellsWhatHasBecomeOfIt) {
-    userDefaults().set("featureGates", JSON::object({{"release_nuvei_withdrawals", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"release_nuvei_withdrawals"});
     const struct {
         std::optional<Choice> choice;
         const char* told;
@@ -229,8 +227,7 @@ TEST_F(WithdrawalScreenTest, TheProcessorsPageTellsWhatHasBecomeOfIt) {
 }
 
 TEST_F(WithdrawalScreenTest, APageThatCannotBeOpenedHasMovedNothing) {
-    userDefaults().set("featureGates", JSON::object({{"release_nuvei_withdrawals", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"release_nuvei_withdrawals"});
     world.backend.disturb("NuveiGetURL", {.cut = true});
     openFunds();
     choose("Instant Bank Transfer");
@@ -296,8 +293,7 @@ struct Arcade : ConvertToCreditProvider {
 };
 
 TEST_F(WithdrawalScreenTest, AnOfferIsGoodForItsOwnAmountOnly) {
-    userDefaults().set("featureGates", JSON::object({{"convert_to_credit", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"convert_to_credit"});
     container().resolve<ConvertToCreditService>()->provider = std::make_shared<Arcade>();
     openFunds();
     EXPECT_TRUE(shows("1000 points")) << outline();
@@ -314,8 +310,7 @@ TEST_F(WithdrawalScreenTest, AnOfferIsGoodForItsOwnAmountOnly) {
 }
 
 TEST_F(WithdrawalScreenTest, APartnerMayComeLaterThanTheScreen) {
-    userDefaults().set("featureGates", JSON::object({{"convert_to_credit", true}}));
-    container().empty(Scope::signIn);
+    switchOn({"convert_to_credit"});
     openFunds();
     container().resolve<ConvertToCreditService>()->provider = std::make_shared<Arcade>();
     advance(5);

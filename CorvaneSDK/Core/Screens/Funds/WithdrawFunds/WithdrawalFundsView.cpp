@@ -51,8 +51,8 @@ View banner(const Model& model) {
 }
 
 View creditEntry(const Model& model) {
-    const auto offer = model->currentOffer();
     if (!model->isConvertToCreditEnabled() || model->offer.errorMessage()) return {};
+    const auto offer = model->currentOffer();
     const View entry = !offer
                            ? View(ConvertToCreditPlaceholderView{})
                            : ConvertToCreditOptionCellView{.method = offer->credit,
