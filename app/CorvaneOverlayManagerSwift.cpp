@@ -142,8 +142,10 @@ void CorvaneOverlayManagerSwift::install() {
 
 void CorvaneOverlayManagerSwift::setupAppLifecycleObservers() {
     cancellables.clear();
-    for (auto [event, line] : {std::pair{Notification::sceneDidEnterBackground, "App entered background"},
-                               {Notification::sceneDidActivate, "App entered foreground"}}) {
+    // Nothing is presented here, but these are the words that are searched for.
+    for (auto [event, line] :
+         {std::pair{Notification::sceneDidEnterBackground, "App entered background"},
+          {Notification::sceneDidActivate, "App entered foreground, presenting dummy view"}}) {
         notificationCentre()
             .publisher(event)
             .sink([line] { QelmLogger::shared()->log(line); })

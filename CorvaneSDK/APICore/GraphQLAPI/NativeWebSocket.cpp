@@ -15,7 +15,13 @@ std::string originOf(const std::string& url) {
 }  // namespace
 
 NativeWebSocket::NativeWebSocket(std::string url, Delegate delegate)
-    : url(std::move(url)), delegate(std::move(delegate)) {}
+    : url(std::move(url)), delegate(std::move(delegate)) {
+    log->debug("init NativeSocket", category);
+}
+
+NativeWebSocket::~NativeWebSocket() {
+    log->debug("deinit NativeSocket", category);
+}
 
 void NativeWebSocket::connect() {
     if (task) return;
@@ -31,7 +37,11 @@ void NativeWebSocket::connect() {
                            .text = [this](const std::string& text) { delegate.didReceive(text); },
                            .data = [this](const std::string& data) { delegate.didReceive(data); },
                            .pong = [this] { awaitsPong = false; },
-                           .ended = [this](const std::string& reason) { end(reason); }});
+                           .ended =
+                               [this](const std::string& reason) {
+                                   log->debug("Websocket didCloseWith reason " + reason, category);
+                                   end(reason);
+                               }});
     pingTimer = mainQueue().repeating(pingTime, [this] { sendPing(); });
 }
 

@@ -23,6 +23,7 @@ class NativeWebSocket {
     };
 
     NativeWebSocket(std::string url, Delegate delegate);
+    ~NativeWebSocket();
 
     void connect();  // does nothing when there is a connection or one in the making
     void disconnect();

@@ -4,6 +4,8 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -78,12 +80,14 @@ Task<> following(Loaded<Matchups>& matchups, const std::vector<std::string>& ids
 
 }  // namespace
 
-AnyCancellable followNews(Loaded<std::vector<MatchupType>>& matchups) {
+AnyCancellable followNews(Loaded<std::vector<MatchupType>>& matchups, const std::string& logCategory) {
     // Each page brings other matchups to follow; their news don't.
     const auto current = std::make_shared<AnyCancellable>();
-    auto ids = matchups.publisher().map(idsOf).removeDuplicates().sink([&matchups, current](const auto& ids) {
-        *current = ids.empty() ? AnyCancellable()
-                               : AnyCancellable([task = following(matchups, ids)] { task.cancel(); });
+    auto ids = matchups.publisher().map(idsOf).removeDuplicates().sink([=, &matchups](const auto& ids) {
+        *current = AnyCancellable();
+        if (ids.empty()) return;
+        container().resolve<LoggingService>()->debug("Updating matchup updates subscription", logCategory);
+        *current = AnyCancellable([task = following(matchups, ids)] { task.cancel(); });
     });
     return AnyCancellable([ids = std::move(ids), current]() mutable {
         ids.cancel();

@@ -20,18 +20,19 @@ Async<Page<MatchupType>> feedPage(PublicFeedPage wanted) {
     co_return page;
 }
 
-AnyCancellable refreshAfterAbsence(Loading& feed) {
+AnyCancellable refreshAfterAbsence(Loading& feed, const std::string& logCategory) {
     const auto leftAt = std::make_shared<Date>(Date::now());
     auto leaving = notificationCentre().publisher(Notification::sceneDidEnterBackground).sink([leftAt] {
         *leftAt = Date::now();
     });
-    auto coming =
-        notificationCentre().publisher(Notification::sceneWillEnterForeground).sink([leftAt, &feed] {
-            const int patience =
-                container().resolve<ConfigurationService>()->publicFeedBackgroundRefreshTime();
-            const int minutes = int(std::abs(Date::now() - *leftAt) / 60);
-            if (feed.isEmpty() || minutes > patience) feed.refresh();
-        });
+    auto coming = notificationCentre().publisher(Notification::sceneWillEnterForeground).sink([=, &feed] {
+        const int patience = container().resolve<ConfigurationService>()->publicFeedBackgroundRefreshTime();
+        const int minutes = int(std::abs(Date::now() - *leftAt) / 60);
+        if (!feed.isEmpty() && minutes <= patience) return;
+        container().resolve<LoggingService>()->debug("Did enter foreground, refreshing public feed",
+                                                     logCategory);
+        feed.refresh();
+    });
     return AnyCancellable([leaving = std::move(leaving), coming = std::move(coming)]() mutable {
         leaving.cancel();
         coming.cancel();

@@ -16,6 +16,6 @@ FeedSource feedSource();
 Async<Page<MatchupType>> feedPage(PublicFeedPage wanted);
 
 // Loads a feed again when its reader comes back to the program after some minutes, or to an empty one.
-AnyCancellable refreshAfterAbsence(Loading& feed);
+AnyCancellable refreshAfterAbsence(Loading& feed, const std::string& logCategory);
 
 }  // namespace corvane

@@ -6,18 +6,21 @@
 
 namespace corvane {
 
+static constexpr auto category = "MiniPublicFeed";
+
 void MiniPublicFeedViewModel::init() {
     contests.onFailure(LoggedFailure{.log = "Public feed load error ",
-                                     .category = "MiniPublicFeed",
+                                     .category = category,
                                      .player = "Error getting more items. Please retry"});
     recommendedMatchups.onFailure(LoggedFailure{});
     auth->userId.publisher().removeDuplicates().sink([this] { contests.load(); }).store(cancellables);
     recommendedMatchups.load();
-    followNews(contests).store(cancellables);
-    refreshAfterAbsence(contests).store(cancellables);
+    followNews(contests, category).store(cancellables);
+    refreshAfterAbsence(contests, category).store(cancellables);
 }
 
 Async<std::vector<MatchupType>> MiniPublicFeedViewModel::newest() {
+    log->debug("Updating Matchups", category);
     const Page<MatchupType> page =
         co_await feedPage({.limit = config->limitsFeedItems(), .playerIds = playerIDs});
     co_return page.elements;

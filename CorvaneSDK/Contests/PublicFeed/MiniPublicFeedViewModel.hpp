@@ -24,6 +24,7 @@ class MiniPublicFeedViewModel : public ObservableObject {
 
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> config;
+    Injected<LoggingService> log;
     const PlayerIDs playerIDs;
 };
 

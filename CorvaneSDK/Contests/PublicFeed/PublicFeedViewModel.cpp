@@ -7,12 +7,13 @@
 
 namespace corvane {
 
+static constexpr auto category = "PublicFeed";
 static constexpr auto sortOrderKey = "publicFeedSortOrder";
 static constexpr int showBackToTopItemCount = 20;
 
 void PublicFeedViewModel::init() {
     matchups.onFailure(LoggedFailure{.log = "Public feed load error ",
-                                     .category = "PublicFeed",
+                                     .category = category,
                                      .player = "Error getting more items. Please Retry"});
     matchups.onSet([this](const auto&) {
         if (std::ssize(matchups()) <= showBackToTopItemCount) matchupAppeared(0);
@@ -34,8 +35,8 @@ void PublicFeedViewModel::init() {
             if (searchText() != askedText) matchups.load();
         })
         .store(cancellables);
-    followNews(matchups).store(cancellables);
-    refreshAfterAbsence(matchups).store(cancellables);
+    followNews(matchups, category).store(cancellables);
+    refreshAfterAbsence(matchups, category).store(cancellables);
 }
 
 // --- What it asks for ---
@@ -44,13 +45,22 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
     const auto only = [](const std::optional<std::string>& id) {
         return id ? std::optional(std::vector{*id}) : std::nullopt;
     };
-    if (!from) askedText = searchText();
-    co_return co_await feedPage({.limit = config->limitsFeedItems(),
-                                 .cursor = from,
-                                 .sortOrder = publicFeedSortOrder(),
-                                 .searchText = askedText,
-                                 .sports = only(sportFilter),
-                                 .scheduleIds = only(scheduleFilter)});
+    if (from)
+        log->debug("Loading next page of data", category);
+    else
+        askedText = searchText();
+    log->debug("Updating Matchups", category);
+    const auto page = co_await feedPage({.limit = config->limitsFeedItems(),
+                                         .cursor = from,
+                                         .sortOrder = publicFeedSortOrder(),
+                                         .searchText = askedText,
+                                         .sports = only(sportFilter),
+                                         .scheduleIds = only(scheduleFilter)});
+    if (!page.next)
+        log->debug("No next page of data available", category);
+    else if (page.elements.empty())
+        log->debug("No valid matchups in page so fetching next page immediately", category);
+    co_return page;
 }
 
 void PublicFeedViewModel::applyFilters(const std::optional<Sport>& sport,

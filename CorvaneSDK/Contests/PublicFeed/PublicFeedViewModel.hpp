@@ -36,6 +36,7 @@ class PublicFeedViewModel : public ObservableObject {
 
     Injected<AuthenticationService> auth;
     Injected<ConfigurationService> config;
+    Injected<LoggingService> log;
 
     std::optional<std::string> sportFilter, scheduleFilter;
     std::string askedText;  // what the list was searched for; the field may be ahead of it

@@ -53,8 +53,9 @@ std::string TheStatement::create() const {
                              : both(greaterThan)           ? more()
                                                            : "";
     if (!rest.empty()) return opening() + " " + shortName(player1) + rest;
-    logError("No sentence tells the terms " + player1Metric.id + " against " + player2Metric.id +
-             " with the spread " + spread.toString());
+    logError("TheStatement.create() hit default with spread=" + spread.toString() +
+                 " p1 metric=" + player1Metric.id + " p2 metric=" + player2Metric.id,
+             "Corvane");
     return "";
 }
 

@@ -254,7 +254,7 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
     const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
     try {
         const std::string address = co_await container().resolve<FileUploadsService>()->upload(file);
-        log->debug("profile image uploaded", category);
+        log->debug("profile image upload url: (hidden)", category);
 
         // What follows the name is the permission to upload.
         update.avatarUrl = address.substr(0, address.find('?'));

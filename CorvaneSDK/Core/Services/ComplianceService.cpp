@@ -117,7 +117,13 @@ Async<ComplianceService::Packet> ComplianceService::requestGeoLocation(LocationC
         Task([client = std::shared_ptr<GeolocationClient>(geovellClient),
               log = std::shared_ptr<LoggingService>(log), request, answer]() -> Async<> {
             try {
-                answer.resume(co_await client->requestGeolocation(request));
+                const std::string packet = co_await client->requestGeolocation(request);
+                log->debug("didGeolocationAvailable called data=(hidden)", category);
+                answer.resume(packet);
+            } catch (const GeolocationError& error) {
+                log->error("didGeolocationFailed called Geovell error code=" + std::to_string(error.code),
+                           category);
+                answer.resume();
             } catch (const std::exception& error) {
                 log->error(std::string("requestGeolocation failed error=") + error.what(), category);
                 answer.resume();

@@ -94,6 +94,19 @@ class Deposit::OpenPaySheet {
     Injected<PaymentSheet> sheet;
 };
 
+static std::shared_ptr<LoggingService> logging() {
+    return container().resolve<LoggingService>();
+}
+
+static Async<std::optional<std::string>> openPaySheet(PaymentRequest request) {
+    try {
+        co_return co_await container().resolve<PaymentSheet>()->authorize(request);
+    } catch (const std::exception&) {
+        logging()->error("Failed to present Apple Pay.\n\nMerchantID:\n" + request.merchantIdentifier);
+        throw;
+    }
+}
+
 // --- From the tap to the money ---
 
 Async<> Deposit::authorize() {
@@ -104,11 +117,14 @@ Async<> Deposit::authorize() {
             method.kind == Kind::paypal ? paypal : venmo, price.amount);
     } else if (method.kind == Kind::applePay) {
         const auto merchantID = settings().merchantID;
-        if (!merchantID) throw APIError("Apple Pay is not configured properly for this transaction.");
+        if (!merchantID) {
+            logging()->error("presentApplePay failed with nil merchantID");
+            throw APIError("Apple Pay is not configured properly for this transaction.");
+        }
         const auto request =
             paySheetRequest(*container().resolve<ConfigurationService>(), price, *merchantID);
         const auto data = co_await outsideVisit<std::optional<std::string>>(
-            [=, sheet = container().resolve<PaymentSheet>()] { return sheet->authorize(request); });
+            "PaymentSheet", [=] { return openPaySheet(request); });
         if (!data) throw APIError("The payment was cancelled.");
         paySheet = std::make_shared<OpenPaySheet>(*data);
     }
@@ -139,7 +155,7 @@ Async<bool> Deposit::isMade(const MoneySender& sender) const {
         case Kind::bankAccount:
             return api->mutation(CreateBankDeposit{price.amount, method.bankAccount->id, place, geoPacket});
         case Kind::applePay:
-            return api->mutation(CreateApplePayDeposit{price.amount, paySheet->token(), place, geoPacket});
+            return isMadeBySheet(sender);
         case Kind::venmo:
             return api->mutation(BraintreeVenmoDeposit{payment()});
         case Kind::paypal:
@@ -149,6 +165,18 @@ Async<bool> Deposit::isMade(const MoneySender& sender) const {
             break;
     }
     throw std::logic_error("this is paid on a page of its own");
+}
+
+Async<bool> Deposit::isMadeBySheet(MoneySender sender) const {
+    try {
+        const bool isMade = co_await sender.api->mutation(
+            CreateApplePayDeposit{price.amount, paySheet->token(), sender.place, sender.geoPacket});
+        if (!isMade) logging()->info("SubmitApplePayMutationRequest Failed error");
+        co_return isMade;
+    } catch (const std::exception& error) {
+        logging()->info(std::string("Apple Pay Failed error= ") + error.what());
+        throw;
+    }
 }
 
 }  // namespace corvane

@@ -43,6 +43,7 @@ struct Deposit {
 
  private:
     Async<bool> isMade(const MoneySender& sender) const;
+    Async<bool> isMadeBySheet(MoneySender sender) const;
 };
 
 // What the system's pay sheet tells: each cost on a line of its own, rounded up to whole cents, and the total.

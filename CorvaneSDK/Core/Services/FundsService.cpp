@@ -6,7 +6,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 #include "CorvaneSDK/Core/Services/EncryptCard.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Text.hpp"
@@ -97,10 +96,6 @@ Async<bool> isStored(std::shared_ptr<GraphQLAPI> api, Firing firing, DepositMeth
 
 FundsService::FundsService() : depositMethods(this, [this] { return methods(); }) {}
 
-void FundsService::init() {
-    depositMethods.onFailure(LoggedFailure{.log = "The ways to pay can't be loaded: "});
-}
-
 void FundsService::subscribeToPaymentMethods() {
     if (!std::exchange(hasSubscribed, true)) depositMethods.refresh();
 }
@@ -111,8 +106,12 @@ Publisher<Result<Methods, APIError>> FundsService::methods() {
                          nuvei->nuveiDepositsEnabled.publisher())
         .map([this](const auto& latest) -> Result<Methods, APIError> {
             const auto& [cards, accounts, paypalVenmo, hostedPages] = latest;
-            if (!cards) return cards.error();
-            if (!accounts) return accounts.error();
+            const auto failed = [this](const std::string& what, const APIError& error) {
+                log->error(what + " error: " + error.underlyingError(), category);
+                return error;
+            };
+            if (!cards) return failed("subscribeCreditCards", cards.error());
+            if (!accounts) return failed("subscribeBankAccounts", accounts.error());
             Methods methods(cards.value().begin(), cards.value().end());
             methods.insert(methods.end(), accounts.value().begin(), accounts.value().end());
             std::ranges::copy(ofDevice(paypalVenmo, hostedPages), std::back_inserter(methods));
@@ -186,7 +185,9 @@ void FundsService::makeDefaultLater(DepositMethod added) {
         try {
             co_await setDefault(added);
         } catch (const APIError& error) {
-            log->error("The new way to pay isn't the default: " + error.underlyingError(), category);
+            const std::string what = added.card ? "addCreditCard(_:)" : "addBank(userID:, userPassword:)";
+            log->error(what + " failed to set default method with error: " + error.underlyingError(),
+                       category);
         }
     });
 }
@@ -213,7 +214,10 @@ Async<bool> FundsService::requestDeletion(DepositMethod method) const {
         const CreditDebitCard& card = *method.card;
         if (method.isHosted())
             co_return co_await api->mutation(NuveiDeleteUpo{card.cardToken, NuveiPaymentMethod::ccCard});
-        if (!card.id) co_return false;
+        if (!card.id) {
+            log->error("Card could not be deleted due to nil creditDebitCard.id", category);
+            co_return false;
+        }
         co_return co_await api->mutation(DeleteCreditCard{*card.id});
     }
     const BankAccount& account = *method.bankAccount;

@@ -18,7 +18,6 @@ namespace corvane {
 class FundsService : public ObservableObject {
  public:
     FundsService();
-    void init();
 
     // Cards, then bank accounts, then what the device offers. Live from the first subscription on.
     Loaded<std::vector<DepositMethod>> depositMethods;

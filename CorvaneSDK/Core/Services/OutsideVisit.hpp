@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
@@ -10,20 +11,27 @@ namespace corvane {
 
 // Sends the player to somebody outside, a payment company or the system, who may never answer. It ends all the same:
 //
-//     const auto nonce = co_await outsideVisit<AccountNonce>([client] { return client->tokenizeVenmo(); });
+//     const auto nonce = co_await outsideVisit<AccountNonce>("Venmo", [client] { return client->tokenizeVenmo(); });
 //
 // Who is back for a moment without an answer has changed their mind, and who signs out waits no longer. What still comes
-// of it then changes nothing.
+// of it then changes nothing. The name is for the log.
 template <class T>
-Async<T> outsideVisit(std::function<Async<T>()> visit) {
+Async<T> outsideVisit(std::string name, std::function<Async<T>()> visit) {
     constexpr double moment = 5, patience = 600;
+    const auto log = container().resolve<LoggingService>();
     AnyCancellable isBack, decision, timeLimit, leaving;
     co_return co_await withContinuation<T>([&](const Continuation<T>& answer) {
-        const auto giveUp = [answer] { answer.fail(APIError("The payment was cancelled.")); };
+        const auto giveUp = [answer, log] {
+            log->error("Transaction Cancelled");
+            answer.fail(APIError("The payment was cancelled."));
+        };
         timeLimit = mainQueue().timer(patience, giveUp);
-        isBack = notificationCentre().publisher(Notification::sceneDidActivate).sink([&decision, giveUp] {
-            decision = mainQueue().timer(moment, giveUp);
-        });
+        isBack = notificationCentre()
+                     .publisher(Notification::sceneDidActivate)
+                     .sink([&decision, giveUp, log, name] {
+                         log->debug(name + ": Returned from background", name);
+                         decision = mainQueue().timer(moment, giveUp);
+                     });
         leaving = container().resolve<AuthenticationService>()->userId.publisher().dropFirst().sink(
             [answer] { answer.fail(Abandoned()); });
         Task([visit, answer]() -> Async<> {

@@ -19,7 +19,12 @@ void PushNotificationService::init() {
 }
 
 Async<> PushNotificationService::refreshAuthorizationStatus() {
-    authorizationStatus = co_await notifications->authorizationStatus();
+    const auto status = co_await notifications->authorizationStatus();
+    const bool isAuthorized = status == NotificationAuthorization::authorized;
+    log->debug(std::string("App foreground Push Notification settings: ") +
+                   (isAuthorized ? "authorized" : "not authorized"),
+               "PushService");
+    authorizationStatus = status;
 }
 
 void PushNotificationService::registerDevice(Bytes deviceToken) {

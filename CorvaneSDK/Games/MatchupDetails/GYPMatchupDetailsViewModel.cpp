@@ -94,6 +94,7 @@ Async<> GYPMatchupDetailsViewModel::send(Request request, std::string failure, s
     bool isDone = false, isLost = false;
     try {
         isDone = co_await api->mutation(std::move(request));
+        if (!isDone) log->error("failed to update matchup status", category);
     } catch (const APIError& error) {
         log->error(failure + ": " + error.underlyingError(), category);
         isLost = answerWasLost(error);

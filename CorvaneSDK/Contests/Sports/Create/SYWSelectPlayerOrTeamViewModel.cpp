@@ -16,13 +16,12 @@ std::string title(SYWSelectPlayerOrTeamViewModel::Kind kind) {
 }
 
 void SYWSelectPlayerOrTeamViewModel::init() {
-    const auto explain = [](const std::string& what) {
-        return LoggedFailure{.log = "Failed to load " + what + ": ",
-                             .player = "The " + what + " couldn't be loaded. Please try again."};
+    const auto explain = [](const std::string& what, const std::string& log) {
+        return LoggedFailure{.log = log, .player = "The " + what + " couldn't be loaded. Please try again."};
     };
-    sports.onFailure(explain("sports"));
-    players.onFailure(explain("players"));
-    games.onFailure(explain("games"));
+    sports.onFailure(explain("sports", "Failed to load sports: "));
+    players.onFailure(explain("players", "Failed to load players: "));
+    games.onFailure(explain("games", "Failed to fetch team vs team schedules: "));
 
     selectedSport.onSet([this](const auto& before) {
         if (before != selectedSport()) loadChoices();

@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
+#include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
@@ -22,8 +23,12 @@ bool AcceptContestViewModel::isTooLateFor(const CorvaneMatchup& matchup) {
     return matchup.status != confirmed || isOnSports(matchup);
 }
 
-void AcceptContestViewModel::init() {
-    accepting.onFailure(LoggedFailure{.log = "error accepting matchup ", .category = "IRLCreateContest"});
+static std::string explain(const std::exception& error, bool isSports) {
+    if (!isSports)
+        return LoggedFailure{.log = "error accepting matchup ", .category = "IRLCreateContest"}(error);
+    const bool isLost = dynamic_cast<const LocationError*>(&error);
+    const std::string log = isLost ? "Failed to retrieve location: " : "Failed to accept matchup: ";
+    return LoggedFailure{.log = log}(error);
 }
 
 void AcceptContestViewModel::accept(const AcceptGame& game) {
@@ -31,6 +36,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
         isDoubtful = false;
         const auto known = user->currentUser.value().private_;
         const bool isSports = isOnSports(game.matchup);
+        accepting.onFailure([=](const std::exception& error) { return explain(error, isSports); });
         if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
             throw std::runtime_error("Please select your reward before continuing");
         if (game.terms().costs.isZero() && known && !known->hasEmailAndZip()) {

@@ -11,7 +11,6 @@ namespace corvane {
 // proof of who they are. An AcceptContestFlow shows it all.
 class AcceptContestViewModel : public ObservableObject {
  public:
-    void init();
     void accept(const AcceptGame& game);
     static bool isTooLateFor(const CorvaneMatchup& matchup);
 

@@ -19,7 +19,10 @@ void YourProfileViewModel::chooseProfileImage() {
 void YourProfileViewModel::uploadProfileImage(const Picture::Ref& cropped) {
     chosenImage = std::nullopt;
     if (!cropped) return;
-    newImage.start([this, cropped]() -> Async<> { co_await user->uploadAvatar(cropped); });
+    newImage.start([this, cropped]() -> Async<> {
+        co_await user->uploadAvatar(cropped);
+        log->debug("profile image updated");
+    });
 }
 
 }  // namespace corvane

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Progress.hpp"
 #include "Platform/Device/PhotoChooser.hpp"
 #include "Platform/Services/Container.hpp"
@@ -30,6 +31,7 @@ class YourProfileViewModel : public ObservableObject {
     void uploadProfileImage(const Picture::Ref& cropped);  // nothing leaves it as it is
 
  private:
+    Injected<LoggingService> log;
     Injected<UserService> user;
     LazyInjected<PhotoChooser> photos;
 };

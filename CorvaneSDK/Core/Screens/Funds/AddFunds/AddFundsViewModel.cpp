@@ -27,6 +27,7 @@ std::string percent(const Decimal& rate) {
 
 void AddFundsViewModel::init() {
     amount = config->defaultDepositAmount();
+    log->debug("maxAmount: " + config->maxDepositAmount().toString(), category);
     depositing.onFailure([this](const std::exception& error) {
         log->debug(error.what(), category);
         if (dynamic_cast<const Abandoned*>(&error))

@@ -51,11 +51,18 @@ void BankAccountLinkingViewModel::open(const std::string& token) {
         token, aerosyncEnvironment(),
         {.onSuccess = tell([](auto& self, const auto& message) { self.addAerosyncAccount(message); }),
          .onClose = tell([](auto& self, const auto&) {
+             self.log->debug("AerosyncViewModel onClose response= (hidden)", category);
              if (!self.adding.isLoading()) self.isClosed = true;
          }),
          .onError = tell([](auto& self, const auto&) {
-             self.log->error("The bank's dialogue has failed.", category);
+             self.log->error("AerosyncViewModel onError response= (hidden)", category);
              self.opening.errorMessage = notLinked;
+         }),
+         .onEvent = tell([](auto& self, const auto&) {
+             self.log->debug("AerosyncViewModel onEvent response= (hidden)", category);
+         }),
+         .onLoad = tell([](auto& self, const auto&) {
+             self.log->debug("AerosyncViewModel onLoad response= (hidden)", category);
          })});
 }
 

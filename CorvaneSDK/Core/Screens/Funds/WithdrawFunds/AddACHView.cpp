@@ -23,10 +23,16 @@ static bool isNumber(std::string_view text, std::size_t least, std::size_t most)
 }
 
 std::optional<std::string> AddACHViewModel::problem() const {
-    if (accountNumber() != repeatAccountNumber())
-        return "account number does not match repeat account number";
-    if (!isNumber(accountNumber().reveal(), 7, 17)) return "account number is not valid";
-    if (!isNumber(routingNumber(), 9, 9)) return "routing number is not valid";
+    const bool isAccountValid = isNumber(accountNumber().reveal(), 7, 17);
+    const bool isRoutingValid = isNumber(routingNumber(), 9, 9);
+    const bool isRepeated = accountNumber() == repeatAccountNumber();
+    const bool isValid = isAccountValid && isRoutingValid && isRepeated && tosChecked();
+    const auto told = [](bool is) -> std::string { return is ? "true" : "false"; };
+    log->debug("ach valid: " + told(isValid) + " " + told(isAccountValid) + " " + told(isRoutingValid));
+
+    if (!isRepeated) return "account number does not match repeat account number";
+    if (!isAccountValid) return "account number is not valid";
+    if (!isRoutingValid) return "routing number is not valid";
     if (!tosChecked()) return "please accept our terms of service below";
     return std::nullopt;
 }

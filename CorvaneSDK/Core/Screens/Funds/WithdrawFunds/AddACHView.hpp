@@ -25,6 +25,7 @@ class AddACHViewModel : public ObservableObject {
     std::optional<std::string> problem() const;
 
     Injected<FundsService> funds;
+    Injected<LoggingService> log;
 };
 
 struct AddACHView : Component<AddACHView> {

@@ -17,6 +17,9 @@ void WithdrawalFundsViewModel::init() {
     user->currentUser.publisher()
         .sink([this](const CorvaneUser& player) {
             availableBalance = player.private_ ? player.private_->cashBalance : Decimal(0);
+            const Decimal& most = config->maxWithdrawalAmount();
+            log->debug("maxAmount: " + (availableBalance() < most ? "the balance" : most.toString()),
+                       "WithdrawalFunds");
         })
         .store(cancellables);
 
