@@ -142,10 +142,8 @@ void CorvaneOverlayManagerSwift::install() {
 
 void CorvaneOverlayManagerSwift::setupAppLifecycleObservers() {
     cancellables.clear();
-    // Nothing is presented here, but these are the words that are searched for.
-    for (auto [event, line] :
-         {std::pair{Notification::sceneDidEnterBackground, "App entered background"},
-          {Notification::sceneDidActivate, "App entered foreground, presenting dummy view"}}) {
+    for (auto [event, line] : {std::pair{Notification::sceneDidEnterBackground, "App entered background"},
+                               {Notification::sceneDidActivate, "App entered foreground"}}) {
         notificationCentre()
             .publisher(event)
             .sink([line] { QelmLogger::shared()->log(line); })
