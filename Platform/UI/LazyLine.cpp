@@ -256,9 +256,11 @@ bool LazyLine::shows(const Node& node, std::size_t cell) const {
 
 std::optional<Rect> LazyLine::frameOf(const Node& node, const Identifier& key) const {
     const auto& [keys, known, lines, near] = node.kept<Memory>();
+    const std::size_t perLine = std::max<std::size_t>(1, lines.columns.size());
     for (std::size_t i = 0; i < cells.size(); ++i) {
         if (!(cells[i].rows ? keys[i].key == key : Named::bears(*cells[i].view, key))) continue;
-        std::size_t line = i / lines.columns.size();
+        std::size_t line = i / perLine;
+        if (line + 1 >= lines.starts.size()) return std::nullopt;  // it has come since the last layout
         double start = lines.starts[line], length = lines.starts[line + 1] - start - manner.spacing;
         return horizontal() ? Rect(start, 0, length, node.size.height)
                             : Rect(0, start, node.size.width, length);

@@ -172,6 +172,7 @@ void Node::keepOnlyState() {
             scene.dismissUnseen(std::move(child));
     }
     shown = std::make_shared<const Trace>(*shown);
+    scene.withdrawEvents(*this);  // they may rely on what goes now
     if (memory && memory->lasts() == Kept::Lasts::no) memory.reset();
     listener.reset();
     forgetLayout();

@@ -311,7 +311,16 @@ void Scene::afterLayout(Node& node, std::function<void()> run) {
 void Scene::runEvents() {
     // The handlers read their state for the last time; only then does it go.
     auto ending = std::exchange(leaving, {});
-    for (auto& event : std::exchange(events, {})) event.run();
+    running = std::exchange(events, {});
+    for (std::size_t i = 0; i < running.size(); ++i)
+        if (auto run = std::exchange(running[i].run, {})) run();
+    running.clear();
+}
+
+void Scene::withdrawEvents(const Node& node) {
+    std::erase_if(events, [&](const Event& event) { return event.node == &node; });
+    for (Event& event : running)
+        if (event.node == &node) event.run = {};
 }
 
 void Scene::forget(Node& node) {
@@ -322,7 +331,7 @@ void Scene::forget(Node& node) {
     motions->forget(node);
     std::erase(followers, &node);
     std::erase(layers, &node);
-    std::erase_if(events, [&](const Event& event) { return event.node == &node; });
+    withdrawEvents(node);
 }
 
 }  // namespace platform

@@ -119,6 +119,7 @@ class Scene {
     bool press(Node& button);
     bool pressSmallest(std::vector<Node*> buttons);
     void runEvents();
+    void withdrawEvents(const Node& node);
 
     View shown;
     Size room;
@@ -130,6 +131,7 @@ class Scene {
     std::vector<Node*> followers;  // of layout
     std::vector<Node*> layers;     // above the tree, from back to front
     std::vector<Event> events;
+    std::vector<Event> running;  // events whose time has come
     std::vector<std::unique_ptr<Node>> leaving;
     Node* focus = nullptr;
     std::optional<Rect> focusRoom;     // in which it was brought into sight

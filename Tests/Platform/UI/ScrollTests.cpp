@@ -161,6 +161,29 @@ TEST_F(ScreenTest, WhatHasGoneHearsOfNoPlaceAnyMore) {
     EXPECT_EQ(told, 1);
 }
 
+TEST_F(ScreenTest, ARowThatNeverStoodAnywhereTellsNoPlace) {
+    std::optional<Rect> told = Rect();
+    show(firstThatFits({text("short"), list({forEach(5, row)})})
+             .onFrameChange(std::size_t(3), [&](std::optional<Rect> place) { told = place; }));
+    EXPECT_FALSE(told);
+}
+
+TEST_F(ScreenTest, ARowThatWasOnlyPassedByBeginsWhenItIsSeen) {
+    PassthroughSubject<int> news;
+    int heard = 0;
+    auto shelf = [&](int) {
+        auto cell = [&](int i) { return Remembering{.number = i}.onReceive(news, [&](int) { heard++; }); };
+        return scrollView({.axis = Axis::horizontal}, lazyHStack({forEach(3, cell)})).frame({.height = 60});
+    };
+    std::optional<Identifier> target = std::size_t(900);
+    Binding<std::optional<Identifier>> scrollTo([&] { return target; }, [&](auto next) { target = next; });
+    show(scrollView({.scrollTo = scrollTo}, lazyVStack({forEach(1000, shelf)})));
+    scroll(-1'000'000);
+    heard = 0;
+    news.send(1);
+    EXPECT_GE(heard, 3);
+}
+
 TEST_F(ScreenTest, AFingerThatStopsAListTapsNothing) {
     std::string tapped;
     show(list({forEach(
