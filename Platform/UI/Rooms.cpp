@@ -256,7 +256,8 @@ class SafeAreaInset : public Modifier {
 
  private:
     Size barSize(Node& node, Proposal offer) const {
-        Node* bar = node.children[1].get();
+        // What leaves while this is built is drawn once more, and asks for its room before the bar is there.
+        Node* bar = node.children.size() > 1 ? node.children[1].get() : nullptr;
         if (!bar || bar->showsNothing()) return {};
         if (contains(Edge::vertical, edge))
             return {0, bar->measure({offer.width, Proposal::open}).height + spacing};

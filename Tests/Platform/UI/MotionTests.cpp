@@ -193,6 +193,18 @@ TEST_F(MotionTest, NobodyIsBotheredWhoDoesNotLook) {
     EXPECT_EQ(asked, 2);
 }
 
+TEST_F(MotionTest, AListFadesWhileABarComesAroundIt) {
+    show([](const Model& model) {
+        View page = zstack({model.on() ? View() : scrollView(View(Color::white).frame(100, 100)),
+                            View(Color::white.opacity(0))});
+        View bar = View(Color::white).frame(100, 10);
+        return model.on() ? page.safeAreaInset(Edge::bottom, bar) : page;
+    });
+    turn();
+    mainQueue().advance(0.5);
+    EXPECT_NEAR(white(50, 30), 128, 3);
+}
+
 TEST_F(MotionTest, AValueMovesWhatChangesWithIt) {
     show([](const Model& model) {
         return View(Color::white)
