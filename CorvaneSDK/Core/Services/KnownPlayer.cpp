@@ -74,6 +74,7 @@ void KnownPlayer::prefillUser(const SDKUser& known) const {
 Async<CorvaneUser> KnownPlayer::waitForSignedInUser() const {
     auto players = valuesOf(user->currentUser.publisher());
     while (auto player = co_await players.next()) {
+        requireInterest();
         if (!player->id.empty()) co_return *player;
         log->debug("Waiting for user to login to submit configure(user:) data...");
     }

@@ -219,6 +219,26 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsReachesNobodyElse) {
     EXPECT_EQ(bob.username, "rob");
 }
 
+TEST_F(CorvaneClientTest, NobodyWaitsForASignInThatTheHostHasGivenUp) {
+    int abandoned = 0;
+    auto configure = [&] {
+        Task([&]() -> Async<> {
+            try {
+                co_await client->configure({.username = "annie"});
+            } catch (const Abandoned&) {
+                ++abandoned;
+            }
+        });
+        mainQueue().advance(1);
+    };
+    configure();
+    configure();
+    EXPECT_EQ(abandoned, 1) << "the host has told of its player anew";
+    finished(client->logout());
+    mainQueue().advance(1);
+    EXPECT_EQ(abandoned, 2);
+}
+
 TEST_F(CorvaneClientTest, AWrongPhoneNumberIsLeftOutAndNotLogged) {
     world.backend.on({"ValidatePhoneNumber"}, [](const standin::Call&) {
         return JSON::object({{"validate_phone_number", JSON::object({{"is_valid", false}})}});
