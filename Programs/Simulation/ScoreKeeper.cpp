@@ -20,10 +20,11 @@ void ScoreKeeper::close() {
     if (std::exchange(playing, false)) games.back().endedAt = now();
 }
 
-// The app hears of each thing just before the board shows it.
+// The app hears of each thing just before the board shows it. A single hit may bring four runs.
 void ScoreKeeper::programEnded() {
+    constexpr std::int64_t mostAtOnce = 4;
     if (playing)
-        for (std::int64_t& count : games.back().possible) count++;
+        for (std::int64_t& count : games.back().possible) count += mostAtOnce;
     close();
 }
 
