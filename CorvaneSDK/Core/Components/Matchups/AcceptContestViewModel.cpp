@@ -32,11 +32,11 @@ static std::string explain(const std::exception& error, bool isSports) {
 }
 
 void AcceptContestViewModel::accept(const AcceptGame& game) {
-    accepting.start([this, game]() -> Async<> {
+    const bool isSports = isOnSports(game.matchup);
+    accepting.onFailure([=](const std::exception& error) { return explain(error, isSports); });
+    accepting.start([=, this]() -> Async<> {
         isDoubtful = false;
         const auto known = user->currentUser.value().private_;
-        const bool isSports = isOnSports(game.matchup);
-        accepting.onFailure([=](const std::exception& error) { return explain(error, isSports); });
         if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
             throw std::runtime_error("Please select your reward before continuing");
         if (game.terms().costs.isZero() && known && !known->hasEmailAndZip()) {
