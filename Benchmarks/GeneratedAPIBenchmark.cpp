@@ -5,6 +5,7 @@
 #include <boost/json/src.hpp>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
+#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
 
 using namespace GraphSchema;
 using TournamentList = GetRecommendedPoolTournamentsQuery::Data;

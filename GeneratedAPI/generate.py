@@ -90,6 +90,10 @@ def response_key(field):
     return (field.alias or field.name).value
 
 
+def included(header):
+    return f'"GeneratedAPI/{header}.hpp"'
+
+
 def quoted(text):
     return f'R"~({text})~"' if '"' in text else f'"{text}"'
 
@@ -228,8 +232,9 @@ class Generator:
         lines = "".join(f"#include {i}\n" for i in includes)
         self.write(name, f"#pragma once\n\n{lines}\nnamespace GraphSchema {{\n\n{body}\n}}  // namespace GraphSchema\n")
 
-    def source(self, name, include, body):
-        self.write(name, f'#include "{include}"\n\nnamespace GraphSchema {{\n\n{body}\n}}  // namespace GraphSchema\n')
+    def source(self, name, headers, body):
+        lines = "".join(f"#include {included(header)}\n" for header in headers)
+        self.write(name, f"{lines}\nnamespace GraphSchema {{\n\n{body}\n}}  // namespace GraphSchema\n")
 
     def value_type(self, shape, scope=""):
         if shape.name in self.enums:
@@ -255,8 +260,8 @@ class Generator:
                 f"std::span<const std::string_view> rawValues({name}) {{\n"
                 f"    static constexpr std::string_view texts[] = {{{texts}}};\n    return texts;\n}}\n"
             )
-        self.header("Enums.hpp", ['"GeneratedAPI/Runtime/SchemaEnumValue.hpp"'], "\n".join(header))
-        self.source("Enums.cpp", "GeneratedAPI/Enums.hpp", "\n".join(source))
+        self.header("Enums.hpp", [included("Runtime/SchemaEnumValue")], "\n".join(header))
+        self.source("Enums.cpp", ["Enums"], "\n".join(source))
 
     # Inputs
 
@@ -289,12 +294,12 @@ class Generator:
         aliases = "".join(f"using {name} = TableInput<fields::{name}>;\n" for name in tables)
         self.header(
             "Inputs.hpp",
-            ['"GeneratedAPI/Enums.hpp"', '"GeneratedAPI/Runtime/Scalars.hpp"', '"GeneratedAPI/Runtime/TableInput.hpp"'],
+            [included("Enums"), included("Runtime/Scalars"), included("Runtime/TableInput")],
             f"namespace fields {{\n{forward}}}\n{aliases}\n" + "\n".join(header.values()),
         )
-        self.source("Inputs.cpp", "GeneratedAPI/Inputs.hpp", "\n".join(source))
+        self.source("Inputs.cpp", ["Inputs"], "\n".join(source))
         structs = "\n".join(self.field_names(name, definition) for name, definition in tables.items())
-        self.header("TableInputs.hpp", ['"GeneratedAPI/Inputs.hpp"'], f"namespace fields {{\n\n{structs}\n}}\n")
+        self.header("TableInputs.hpp", [included("Inputs")], f"namespace fields {{\n\n{structs}\n}}\n")
 
     def field_names(self, name, definition):
         names, lines = set(), []
@@ -391,8 +396,19 @@ class Generator:
             table[key] = entry + "}"
         return table
 
+    def spread(self, definition):
+        """The headers of the fragments that a document itself names."""
+        named, waiting = set(), [definition.selection_set]
+        while waiting:
+            for selection in waiting.pop().selections:
+                if isinstance(selection, ast.FragmentSpread):
+                    named.add(selection.name.value)
+                elif selection.selection_set:
+                    waiting.append(selection.selection_set)
+        return [included(name) for name in sorted(named)]
+
     def write_views(self):
-        header, source, done = [], [], set()
+        source, done = [], set()
 
         def write(name):
             if name in done:
@@ -402,20 +418,18 @@ class Generator:
             for other in self.sources.reached_fragments(definition):
                 write(other)
             self.declare(name)
-            header.append(
-                self.view(name, name, definition.type_condition.name.value, definition.selection_set, 0, source)
-            )
+            view = self.view(name, name, definition.type_condition.name.value, definition.selection_set, 0, source)
+            self.header(f"{name}.hpp", [included("Enums"), included("Runtime/View"), *self.spread(definition)], view)
             source.append(f'constinit const Fragment {name}::fragment{{"{name}", {quoted(self.sources.texts[name])}}};\n\n')
 
         for name in self.sources.fragments:
             write(name)
-        self.header("Views.hpp", ['"GeneratedAPI/Enums.hpp"', '"GeneratedAPI/Runtime/View.hpp"'], "\n".join(header))
-        self.source("Views.cpp", "GeneratedAPI/Views.hpp", "".join(source))
+        self.source("Views.cpp", self.sources.fragments, "".join(source))
 
     # Operations
 
     def write_operations(self):
-        header, sources, listed = [], {kind: [] for kind in KINDS}, []
+        sources, names, listed = {kind: [] for kind in KINDS}, {kind: [] for kind in KINDS}, []
         for name, definition in self.sources.operations.items():
             kind = definition.operation
             type_on = f"{kind}_root"
@@ -426,10 +440,13 @@ class Generator:
             ]
             data = self.view("Data", f"{operation}::Data", type_on, definition.selection_set, 1, source)
             members = self.members(variables)
-            header.append(
+            names[kind].append(operation)
+            self.header(
+                f"{operation}.hpp",
+                [included("Inputs"), included("Runtime/Operation"), included("Runtime/View"), *self.spread(definition)],
                 f"struct {operation} {{\n{members}\n{data}\n    JSON variables() const;\n"
                 f"    friend bool operator==(const {operation}&, const {operation}&) = default;\n"
-                "    static const Operation operation;\n};\n"
+                "    static const Operation operation;\n};\n",
             )
             source.append(
                 f"JSON {operation}::variables() const {{ return {self.encoded(variables) if variables else 'nullptr'}; }}\n"
@@ -447,17 +464,12 @@ class Generator:
                 f"    {quoted(self.sources.texts[name])},\n    {', '.join(lists)}, &Data::selection}};\n\n"
             )
             listed.append(f"        &{operation}::operation,\n")
-        self.header(
-            "Operations.hpp",
-            ['"GeneratedAPI/Inputs.hpp"', '"GeneratedAPI/Runtime/Operation.hpp"', '"GeneratedAPI/Views.hpp"'],
-            "\n".join(header),
-        )
         files = {"query": "Queries.cpp", "mutation": "Mutations.cpp", "subscription": "Subscriptions.cpp"}
         for kind, source in sources.items():
-            self.source(files[kind], "GeneratedAPI/Operations.hpp", "".join(source))
-        self.write_schema(listed)
+            self.source(files[kind], names[kind], "".join(source))
+        self.write_schema(listed, [name for kind in KINDS for name in names[kind]])
 
-    def write_schema(self, operations):
+    def write_schema(self, operations, names):
         """What a server looks up: all operations, and the types that variables can have."""
         source, types = [], []
         kinds = (ast.EnumTypeDefinition, ast.InputObjectTypeDefinition)
@@ -482,11 +494,7 @@ class Generator:
                 f"\nstd::span<const {result}> {function}() {{\n    static constexpr const {result} all[] = {{\n"
                 f"{''.join(entries)}    }};\n    return all;\n}}\n"
             )
-        self.write(
-            "Schema.cpp",
-            '#include "GeneratedAPI/Runtime/Schema.hpp"\n\n#include "GeneratedAPI/Operations.hpp"\n\n'
-            f"namespace GraphSchema {{\n\n{''.join(source)}\n}}  // namespace GraphSchema\n",
-        )
+        self.source("Schema.cpp", ["Runtime/Schema", *names], "".join(source))
 
 
 def main():

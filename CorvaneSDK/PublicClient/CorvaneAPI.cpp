@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
 
 namespace corvane {
 

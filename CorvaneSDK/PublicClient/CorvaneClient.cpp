@@ -14,7 +14,7 @@
 #include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/InsertUsersDevicesMutation.hpp"
 #include "Platform/Device/Payments.hpp"
 #include "Platform/Storage/Bundle.hpp"
 

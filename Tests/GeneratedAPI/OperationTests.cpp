@@ -1,4 +1,12 @@
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/CreateBankDepositMutation.hpp"
+#include "GeneratedAPI/CreateCardDepositMutation.hpp"
+#include "GeneratedAPI/GroupFragment.hpp"
+#include "GeneratedAPI/GroupInviteFragment.hpp"
+#include "GeneratedAPI/PreloadGetGroupInvitesQuery.hpp"
+#include "GeneratedAPI/PublicUser.hpp"
+#include "GeneratedAPI/RecommendedMatchupsSubscription.hpp"
+#include "GeneratedAPI/UpdateRecreationalMatchupMutation.hpp"
+#include "GeneratedAPI/UserStatsV4Query.hpp"
 
 #include <gtest/gtest.h>
 

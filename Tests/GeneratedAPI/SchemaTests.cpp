@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/SetSelfExclusionMutation.hpp"
 
 using namespace GraphSchema;
 

@@ -1,6 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/CompletedCorvaneMatchupsTriggerSubscription.hpp"
+#include "GeneratedAPI/CorvaneBucksTransactionHistoryQuery.hpp"
+#include "GeneratedAPI/GetGroupQuery.hpp"
+#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
+#include "GeneratedAPI/GroupFragment.hpp"
+#include "GeneratedAPI/PreloadGetUserQuery.hpp"
+#include "GeneratedAPI/PublicUser.hpp"
 #include "Platform/Services/Log.hpp"
 
 using namespace GraphSchema;

@@ -2,7 +2,18 @@
 
 #include <gmock/gmock.h>
 
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/BraintreePayPalDepositMutation.hpp"
+#include "GeneratedAPI/CreateC2CWithdrawalMutation.hpp"
+#include "GeneratedAPI/CreateCardDepositMutation.hpp"
+#include "GeneratedAPI/EnterRecreationalMatchupOutcomeMutation.hpp"
+#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
+#include "GeneratedAPI/LocationsQuery.hpp"
+#include "GeneratedAPI/MatchupJoinPoolTournamentMutation.hpp"
+#include "GeneratedAPI/PreloadGetTransactionsQuery.hpp"
+#include "GeneratedAPI/PreloadGetUserQuery.hpp"
+#include "GeneratedAPI/UpdateRecreationalMatchupMutation.hpp"
+#include "GeneratedAPI/UpdateUserScoreMutation.hpp"
+#include "GeneratedAPI/UpdateUsernameMutation.hpp"
 #include "Platform/Network/Network.hpp"
 #include "Tests/Platform/FreshProgram.hpp"
 

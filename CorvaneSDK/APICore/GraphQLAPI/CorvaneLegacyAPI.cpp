@@ -1,6 +1,8 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
 
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/CreatePresignedUploadPostMutation.hpp"
+#include "GeneratedAPI/GetConfigurationDataSubscription.hpp"
+#include "GeneratedAPI/PreloadGetConfigurationDataQuery.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

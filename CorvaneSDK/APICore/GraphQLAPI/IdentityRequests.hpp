@@ -1,7 +1,10 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/SetUserTaxInformationMutation.hpp"
+#include "GeneratedAPI/UpdateUserAndVerifyUserIdComplyMutation.hpp"
+#include "GeneratedAPI/VerifyUserScanFinishOutputMutation.hpp"
+#include "GeneratedAPI/VerifyUserScanStartOutputMutation.hpp"
 #include "Platform/Values/SecretText.hpp"
 
 // How the backend finds out who a player is.

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/SetContestToPublicMutation.hpp"
+#include "GeneratedAPI/UpdatePvPMatchupMutation.hpp"
+#include "GeneratedAPI/UpdateTvTMatchupMutation.hpp"
 
 // What makes a matchup known to others. Each tells whether that has worked.
 namespace corvane {

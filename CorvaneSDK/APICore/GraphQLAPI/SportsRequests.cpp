@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "GeneratedAPI/ActiveSportsAndSchedulesByTenantQuery.hpp"
 
 namespace corvane {
 

@@ -3,7 +3,13 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneReward.hpp"
 #include "CorvaneSDK/Core/Models/SportsSides.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/CancelPvPMatchupMutation.hpp"
+#include "GeneratedAPI/CancelTvTMatchupMutation.hpp"
+#include "GeneratedAPI/GetRecommendedPlayersQuery.hpp"
+#include "GeneratedAPI/GetRecommendedTeamsQuery.hpp"
+#include "GeneratedAPI/SYWCreatePlayerVsPlayerMatchupMutation.hpp"
+#include "GeneratedAPI/SYWCreateTeamVsTeamMatchupMutation.hpp"
+#include "GeneratedAPI/TeamVTeamMetricsQuery.hpp"
 #include "Platform/Device/Location.hpp"
 
 // What the SDK asks about professional sports, and how the answers read. A list that the backend doesn't have

@@ -1,7 +1,11 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/UserStats.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/FriendStatsV3Query.hpp"
+#include "GeneratedAPI/UserGamesStatsQuery.hpp"
+#include "GeneratedAPI/UserOpponentStatsQuery.hpp"
+#include "GeneratedAPI/UserPlayerStatsQuery.hpp"
+#include "GeneratedAPI/UserStatsV4Query.hpp"
 
 // How the answers about statistics read. A list that the backend doesn't have is none; one without entries is
 // empty.

@@ -4,7 +4,14 @@
 
 #include "CorvaneSDK/Core/Models/FeaturedGamePageItem.hpp"
 #include "CorvaneSDK/Core/Models/TournamentAttempt.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/FeaturedGamesPageItemsQuery.hpp"
+#include "GeneratedAPI/GetPrivateTournamentByCodeQuery.hpp"
+#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
+#include "GeneratedAPI/GetTenantConfigurationDataQuery.hpp"
+#include "GeneratedAPI/GetTournamentAttemptCompletedDataQuery.hpp"
+#include "GeneratedAPI/MarkScoreAsViewedMutation.hpp"
+#include "GeneratedAPI/MatchupJoinPoolTournamentMutation.hpp"
+#include "GeneratedAPI/UpdateUserScoreMutation.hpp"
 #include "Platform/Device/Location.hpp"
 
 // What the SDK asks about tournaments, and how the answers read.

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "GeneratedAPI/GetUserSelfExclusionQuery.hpp"
 #include "Platform/Values/Calendar.hpp"
 
 namespace corvane {

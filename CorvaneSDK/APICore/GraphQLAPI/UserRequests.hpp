@@ -4,7 +4,15 @@
 #include "CorvaneSDK/Core/Models/CorvaneNotification.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/ClearNotificationsMutation.hpp"
+#include "GeneratedAPI/GetNotificationsSubscription.hpp"
+#include "GeneratedAPI/GetUserSubscription.hpp"
+#include "GeneratedAPI/PreloadGetNotificationsQuery.hpp"
+#include "GeneratedAPI/PreloadGetUserQuery.hpp"
+#include "GeneratedAPI/SetSelfExclusionMutation.hpp"
+#include "GeneratedAPI/UpdateTOSAcceptTimestampMutation.hpp"
+#include "GeneratedAPI/UpdateUserFreeToPlayMutation.hpp"
+#include "GeneratedAPI/UpdateUsernameMutation.hpp"
 
 // What the SDK asks about the player who is signed in, and how the answers read.
 namespace corvane {

@@ -2,7 +2,11 @@
 
 #include "CorvaneSDK/Core/Models/CreditWithdrawal.hpp"
 #include "CorvaneSDK/Core/Models/WithdrawalMethods.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/CreateACHWithdrawalMutation.hpp"
+#include "GeneratedAPI/CreateC2CWithdrawalMutation.hpp"
+#include "GeneratedAPI/CreateCheckWithdrawalMutation.hpp"
+#include "GeneratedAPI/PayPalWithdrawMutation.hpp"
+#include "GeneratedAPI/VenmoWithdrawMutation.hpp"
 #include "Platform/Device/Location.hpp"
 
 // How the SDK asks the backend to pay a player out. Each tells whether the money has left the wallet.

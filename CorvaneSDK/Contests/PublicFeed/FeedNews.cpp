@@ -5,6 +5,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "GeneratedAPI/PublicMatchupsTriggerSubscription.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "GeneratedAPI/GetRecommendedMatchupsQuery.hpp"
 
 namespace corvane {
 

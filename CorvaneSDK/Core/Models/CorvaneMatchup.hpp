@@ -11,6 +11,9 @@
 #include "CorvaneSDK/Core/Models/Sports.hpp"
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
+#include "GeneratedAPI/MatchupFragment.hpp"
+#include "GeneratedAPI/MatchupParticipantGroupFragment.hpp"
+#include "GeneratedAPI/ParticipantsFragment.hpp"
 
 namespace GraphSchema {
 class MatchupFragment;

@@ -1,6 +1,5 @@
 #include "CorvaneSDK/Core/Models/CorvaneNotification.hpp"
 
-#include "GeneratedAPI/Views.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "GeneratedAPI/NotificationFragment.hpp"
 #include "Platform/Values/Date.hpp"
 
 namespace GraphSchema {

@@ -2,7 +2,6 @@
 
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "GeneratedAPI/Inputs.hpp"
-#include "GeneratedAPI/Views.hpp"
 
 namespace corvane {
 

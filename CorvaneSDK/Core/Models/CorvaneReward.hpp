@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 
+#include "GeneratedAPI/TenantRewardFragment.hpp"
 #include "Platform/Values/Decimal.hpp"
 
 namespace GraphSchema {

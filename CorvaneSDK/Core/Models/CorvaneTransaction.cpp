@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Core/Models/CorvaneTransaction.hpp"
 
-#include "GeneratedAPI/Views.hpp"
-
 namespace corvane {
 
 CorvaneTransaction CorvaneTransaction::from(const GraphSchema::TransactionFragment& transaction) {

@@ -3,7 +3,6 @@
 #include "CorvaneSDK/Core/Models/Perspective.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-#include "GeneratedAPI/Views.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Calendar.hpp"

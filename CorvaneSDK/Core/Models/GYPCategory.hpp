@@ -1,7 +1,8 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/GYPGame.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/GamesFeaturedQuery.hpp"
+#include "GeneratedAPI/IRLCategoriesQuery.hpp"
 
 namespace corvane {
 

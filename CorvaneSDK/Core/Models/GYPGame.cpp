@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Models/GYPGame.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-#include "GeneratedAPI/Views.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Values/Coding.hpp"
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "GeneratedAPI/IRLGameFragment.hpp"
 #include "Platform/Values/Fields.hpp"
 #include "Platform/Values/UUID.hpp"
 

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+#include "GeneratedAPI/MatchupFragment.hpp"
 
 namespace corvane {
 

@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Models/PaymentMethods.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-#include "GeneratedAPI/Views.hpp"
 
 namespace corvane {
 

@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "CorvaneSDK/Core/Models/CardIssuer.hpp"
+#include "GeneratedAPI/BankAccountFragment.hpp"
+#include "GeneratedAPI/CreditCardFragment.hpp"
 #include "Platform/Values/SecretText.hpp"
 
 namespace GraphSchema {

@@ -4,7 +4,6 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
-#include "GeneratedAPI/Views.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -1,7 +1,8 @@
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
-#include "GeneratedAPI/Views.hpp"
+#include "GeneratedAPI/PoolTournamentLeaderboardFragment.hpp"
+#include "GeneratedAPI/PoolTournamentRewardsFragment.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Values/Coding.hpp"
 

@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/CreatePresignedUploadPostMutation.hpp"
 #include "Platform/Network/Network.hpp"
 
 namespace corvane {

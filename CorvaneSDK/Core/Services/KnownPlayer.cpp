@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/UpdateAvatarUrlMutation.hpp"
+#include "GeneratedAPI/ValidatePhoneNumberQuery.hpp"
 #include "Platform/Values/PhoneNumber.hpp"
 #include "Platform/Values/Text.hpp"
 

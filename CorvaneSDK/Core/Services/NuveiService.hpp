@@ -3,7 +3,6 @@
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/MoneyService.hpp"
 #include "CorvaneSDK/Core/Services/TransactionService.hpp"
-#include "GeneratedAPI/Operations.hpp"
 
 namespace corvane {
 

@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Core/Services/PushNotificationService.hpp"
 
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/InsertDeviceTokenMutation.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 
 namespace corvane {

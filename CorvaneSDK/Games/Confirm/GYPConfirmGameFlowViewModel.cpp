@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "GeneratedAPI/GYPGameByIdQuery.hpp"
 
 namespace corvane {
 

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "GeneratedAPI/GetTournamentAttemptCompletedDataQuery.hpp"
 #include "Platform/UI/Animation.hpp"
 
 namespace corvane {

@@ -4,7 +4,9 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
-#include "GeneratedAPI/Operations.hpp"
+#include "GeneratedAPI/GetConfigurationDataSubscription.hpp"
+#include "GeneratedAPI/LocationsQuery.hpp"
+#include "GeneratedAPI/PreloadGetConfigurationDataQuery.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "StandIn/GraphQLSite.hpp"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SharingRequests.hpp"
+#include "GeneratedAPI/LocationsQuery.hpp"
 #include "Platform/Async/Random.hpp"
 #include "Platform/Network/TrustedRoots.hpp"
 #include "StandIn/LoopbackServer.hpp"

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "GeneratedAPI/GetConfigurationDataSubscription.hpp"
+#include "GeneratedAPI/PreloadGetConfigurationDataQuery.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Tests/CorvaneSDK/APICore/GraphQLAPITest.hpp"
 

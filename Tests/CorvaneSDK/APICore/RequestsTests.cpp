@@ -8,6 +8,10 @@
 #include "CorvaneSDK/Core/Models/PaymentMethods.hpp"
 #include "CorvaneSDK/Core/Models/SYWTeamMatchup.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "GeneratedAPI/CreditCardFragment.hpp"
+#include "GeneratedAPI/PublicMatchupsQuery.hpp"
+#include "GeneratedAPI/UserGamesStatsQuery.hpp"
+#include "GeneratedAPI/UserStatsV4Query.hpp"
 #include "Platform/Values/Coding.hpp"
 
 using namespace corvane;

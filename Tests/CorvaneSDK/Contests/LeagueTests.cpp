@@ -1,6 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "GeneratedAPI/UserPlayerStatsQuery.hpp"
 #include "Platform/Async/Random.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"

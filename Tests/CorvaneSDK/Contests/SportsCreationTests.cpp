@@ -2,6 +2,8 @@
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "GeneratedAPI/GetRecommendedTeamsQuery.hpp"
+#include "GeneratedAPI/TeamVTeamMetricsQuery.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "GeneratedAPI/GetRecommendedTeamsQuery.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "GeneratedAPI/TeamVTeamMetricsQuery.hpp"
 
 namespace corvane {
 

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "GeneratedAPI/UsernameValidationQuery.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -17,6 +17,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
+#include "GeneratedAPI/FriendStatsV3Query.hpp"
 
 namespace corvane {
 

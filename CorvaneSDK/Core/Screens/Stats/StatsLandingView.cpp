@@ -15,6 +15,7 @@
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/YourContests.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "GeneratedAPI/UserStatsV4Query.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -15,6 +15,9 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "GeneratedAPI/UserGamesStatsQuery.hpp"
+#include "GeneratedAPI/UserOpponentStatsQuery.hpp"
+#include "GeneratedAPI/UserPlayerStatsQuery.hpp"
 
 namespace corvane {
 

@@ -2,7 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "GeneratedAPI/Views.hpp"
+#include "GeneratedAPI/FullUser.hpp"
+#include "GeneratedAPI/MatchupFragment.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"
 

@@ -4,7 +4,9 @@
 
 #include <set>
 
-#include "GeneratedAPI/Views.hpp"
+#include "GeneratedAPI/PlayerFragment.hpp"
+#include "GeneratedAPI/ScheduleFragment.hpp"
+#include "GeneratedAPI/TeamFragment.hpp"
 #include "Platform/Values/Coding.hpp"
 
 using namespace corvane;

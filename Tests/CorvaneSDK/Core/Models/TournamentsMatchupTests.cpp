@@ -4,6 +4,10 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "GeneratedAPI/FeaturedGamesPageItemsQuery.hpp"
+#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
+#include "GeneratedAPI/MatchupFragment.hpp"
+#include "GeneratedAPI/TournamentMatchupFragment.hpp"
 #include "Platform/Values/Coding.hpp"
 
 using namespace corvane;

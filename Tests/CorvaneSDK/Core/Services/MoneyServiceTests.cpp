@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "GeneratedAPI/CreateCardDepositMutation.hpp"
 #include "Platform/Async/Progress.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 

@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
+#include "GeneratedAPI/UserDepositBonusQuery.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
 namespace corvane {
