@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Games/Landing/HeroCard.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -14,12 +16,19 @@
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
 #include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/Screen.hpp"
 
 namespace corvane {
 
 namespace {
 
-constexpr double height = 435, pictureHeight = 240;
+constexpr double height = 435, pictureHeight = 240, margins = 32;
+
+// On a screen that lies on its side, the card is no wider than on one that stands.
+double width() {
+    const Size size = screen().size();
+    return std::min(size.width, size.height) - margins;
+}
 
 std::string buttonTitle(const FeaturedGamePageItem& item) {
     if (!item.tournamentId || !item.tournament) return "Create Matchup";
@@ -86,7 +95,7 @@ View HeroCard::body(Context&) const {
                       spacer(0).layoutPriority(-1),
                       line(action).padding(Edge::bottom, 16),
                   })
-        .frame({.maxWidth = infinity})
+        .frame({.maxWidth = width()})
         .frame({.height = height})
         .overlay(hasTournament ? TournamentProgressView{.tournament = *item.tournament}.padding(8) : View(),
                  Alignment::topTrailing)
