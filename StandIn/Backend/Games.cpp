@@ -81,6 +81,32 @@ void Backend::answerForGames() {
         return JSON::object({{"featured_games_page_items", toJSON(items)}});
     });
 
+    // The first game is that of the week.
+    on({"GamesFeatured"}, [this](const Call&) {
+        std::vector<JSON> best, others;
+        for (int64_t place = 0; auto& game : games)
+            (place == 0 ? best : others)
+                .push_back(JSON::object({{"game_id", game.id},
+                                         {"group_id", place == 0 ? "best" : "others"},
+                                         {"players_description", "2 to 20 players"},
+                                         {"sort_order", place++},
+                                         {"game", gameJSON(game.id)}}));
+        const auto group = [](const std::string& id, const std::string& type, const std::string& title,
+                              const std::string& description, std::vector<JSON> items) {
+            return JSON::object({{"id", id},
+                                 {"type", type},
+                                 {"title", title},
+                                 {"description", description},
+                                 {"sort_order", id == "best" ? 0 : 1},
+                                 {"items", JSON::array(std::move(items))}});
+        };
+        std::vector<JSON> groups;
+        if (!best.empty()) groups.push_back(group("best", "BIG", "Game of the week", "Who starts?", best));
+        if (!others.empty())
+            groups.push_back(group("others", "DEFAULT", "Play a friend", "You name the stake.", others));
+        return JSON::object({{"games_irl_featured_group", JSON::array(std::move(groups))}});
+    });
+
     on({"IRLCategories"}, [this](const Call&) {
         std::map<std::string, std::vector<JSON>> gamesOf;
         for (auto& game : games)

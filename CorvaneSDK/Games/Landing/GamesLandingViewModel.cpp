@@ -12,6 +12,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "GeneratedAPI/GetPrivateTournamentByCodeQuery.hpp"
 #include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
 #include "GeneratedAPI/GetTenantConfigurationDataQuery.hpp"
@@ -28,9 +29,10 @@ namespace {
 constexpr auto tournamentsCategory = "Tournaments";
 constexpr double untilSuccessIsRead = 1;
 
+// As the host has configured it, until a flow is opened at another place.
 std::string& hostLocationId() {
     struct Told {
-        std::string id;
+        std::string id = settings().locationId.value_or("");
     };
     return process().part<Told>().id;
 }

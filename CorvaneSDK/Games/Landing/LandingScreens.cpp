@@ -2,23 +2,40 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingView.hpp"
+#include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
 namespace {
 
+View waiting(const DismissAction& dismiss) {
+    return CorvaneNavigationView{
+        .leading = NavCloseButton{.action = dismiss},
+        .content = LoadingPlus{}.frame({.maxWidth = infinity, .maxHeight = infinity})}
+        .background(View(CorvaneColor::background).ignoresSafeArea());
+}
+
 // With a stack of its own, wherever it is opened.
 struct GYPStack : Component<GYPStack> {
-    GamesLandingView landing;
+    std::shared_ptr<GYPState> state;
 
-    View body(Context&) const {
-        return NavigationStackView{.root = landing}.apply(corvaneNavigationBarHideCloseButton, false);
+    View body(Context& context) const {
+        // The games page can do without what didn't arrive.
+        const bool isWaiting = state->featuredGamesList.isLoading() && state->featuredGamesList().empty();
+        const View page = GamesLandingView{.location = state->location,
+                                           .selectedGameId = state->selectedGameId(),
+                                           .initialAtStake = state->ownerAtStake};
+        return NavigationStackView{.root = isWaiting ? waiting(context.environment<DismissAction>()) : page}
+            .apply(corvaneNavigationBarHideCloseButton, false);
     }
 };
 
-std::optional<std::string> idOf(const std::optional<GYPGame>& game) {
-    return game ? std::optional(game->id) : std::nullopt;
+View opened(const std::shared_ptr<GYPState>& state) {
+    state->prepare();
+    return GYPStack{.state = state};
 }
 
 }  // namespace
@@ -29,15 +46,16 @@ Screen Screen::tournamentLanding(const std::optional<std::string>& location) {
 
 Screen Screen::gypCreateContest(const std::shared_ptr<GYPState>& state,
                                 const std::optional<std::string>& selectedGameId) {
-    return {
-        "gypCreateContest",
-        GYPStack{.landing = {.selectedGameId = selectedGameId ? selectedGameId : idOf(state->selectedGame),
-                             .initialAtStake = state->ownerAtStake}}};
+    if (selectedGameId) state->selectedGameId = selectedGameId;
+    return {"gypCreateContest", opened(state)};
 }
 
 Screen Screen::createGamesMatchup(const std::optional<std::string>& gameId,
                                   const std::optional<std::string>& location) {
-    return {"createGamesMatchup", GYPStack{.landing = {.location = location, .selectedGameId = gameId}}};
+    const auto state = make<GYPState>();
+    state->selectedGameId = gameId;
+    state->location = location;
+    return {"createGamesMatchup", opened(state)};
 }
 
 }  // namespace corvane

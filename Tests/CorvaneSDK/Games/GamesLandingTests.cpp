@@ -129,6 +129,31 @@ TEST_F(GamesLandingTest, AGameThatIsChosenAlreadyOnlyNeedsConfirmation) {
     }
 }
 
+TEST_F(GamesLandingTest, TheNewFlowAsksFirstWhatIsPutForward) {
+    userDefaults().set("featureGates", JSON::object({{"new_gyp_flow", true}}));
+    const auto openFlow = [this](const std::string& gameId) {
+        close();
+        show(Screen::createGamesMatchup(gameId, {}).view);
+    };
+    world.backend.disturb("GamesFeatured", {.delay = 3});
+    openFlow("");
+    advance(1);
+    EXPECT_TRUE(shows("Close") && !shows("Search")) << outline();
+    advance(5);
+    EXPECT_TRUE(shows("Tonight")) << outline();
+
+    world.backend.disturb("GamesFeatured", {.status = 500, .times = 9});
+    openFlow("");
+    advance(5);
+    EXPECT_TRUE(shows("Tonight")) << "the page doesn't need it" << outline();
+
+    const auto asked = world.backend.callsOf("GamesFeatured").size();
+    openFlow("DARTS");
+    advance(2);
+    EXPECT_FALSE(shows("Tonight")) << "the confirmation stands in front" << outline();
+    EXPECT_EQ(world.backend.callsOf("GamesFeatured").size(), asked);
+}
+
 TEST_F(GamesLandingTest, TheHeaderLeadsToFundsAndProfile) {
     ann.balance = 1234;
     open();
@@ -191,6 +216,16 @@ TEST_F(GamesLandingTest, AHostThatKnowsThePlaceAsksNobody) {
     open();
     EXPECT_TRUE(shows("Hoops")) << outline();
     EXPECT_FALSE(shows("Old Mill")) << "nobody may choose another one";
+}
+
+TEST_F(GamesLandingTest, AHostMayKnowThePlaceFromTheBeginning) {
+    openVenues();
+    settings().locationId = mill;
+    open();
+    EXPECT_TRUE(shows("Hoops")) << outline();
+    EXPECT_FALSE(shows("Old Mill"));
+    open(dugout);
+    EXPECT_FALSE(shows("Hoops")) << "whoever opens the page knows better" << outline();
 }
 
 TEST_F(GamesLandingTest, RemindersThatArePutAwayStayAway) {

@@ -1,24 +1,39 @@
 #pragma once
 
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Models/GYPCategory.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
-#include "Platform/Async/Object.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
+#include "Platform/Async/Loaded.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
-// What is known already when a player goes to create a games matchup: perhaps the game, perhaps the stake.
+// A player on the way to a new games matchup: what they bring along, and what the service puts forward to them.
 //
-//     stack->present(Screen::gypCreateContest(make<GYPState>(matchup.game)))   // another one like this
-class GYPState : public Object {
+//     stack->present(Screen::gypCreateContest(make<GYPState>(matchup)))   // another one like this
+class GYPState : public ObservableObject {
  public:
-    explicit GYPState(const std::optional<GYPGame>& selectedGame = {}) : selectedGame(selectedGame) {}
+    GYPState() = default;
     // With the stake that the player had in this matchup.
-    explicit GYPState(const GamesMatchup& matchup, bool withoutGame = false) {
-        if (!withoutGame) selectedGame = matchup.game;
-        if (const auto team = matchup.teamWithCurrentUser()) ownerAtStake = team->wagerAmount;
-    }
+    explicit GYPState(const GamesMatchup& matchup, bool withoutGame = false);
+    void init();
 
-    std::optional<GYPGame> selectedGame;
+    Published<std::optional<std::string>> selectedGameId{this};
+    std::optional<std::string> location;  // from a host that knows where the player is
+    std::optional<GYPCategory> selectedCategory;
     std::optional<Decimal> ownerAtStake;
+
+    Loaded<std::vector<GYPFeaturedGame>> featuredGamesList{this, [this] { return fetchFeaturedGames(); }};
+
+    // What the flow waits for before it shows anything. Whoever has chosen a game waits for nothing.
+    void prepare();
+
+ private:
+    Async<std::vector<GYPFeaturedGame>> fetchFeaturedGames();
+
+    Injected<GraphQLAPI> api;
+    Injected<FeatureFlagService> featureFlags;
 };
 
 }  // namespace corvane

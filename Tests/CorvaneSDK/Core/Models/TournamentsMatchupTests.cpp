@@ -175,6 +175,21 @@ TEST(FeaturedGamesTest, TilesCallThePlayerBack) {
         0);
 }
 
+TEST(FeaturedGamesTest, TilesComeBackFromTheirJSON) {
+    FeaturedGamePageItem tile = FeaturedGamePageItem::placeholders()[0][0];
+    tile.tournament = Tournament{.id = "cup", .title = "Cup"};
+    const JSON written = encoded(tile);
+    EXPECT_EQ(decoded<FeaturedGamePageItem>(written), tile);
+    EXPECT_EQ(written["reminderCards"][0]["iconType"], "firstPlace");
+    EXPECT_FALSE(written.find("tenantId"));
+    EXPECT_EQ(decoded<FeaturedGamePageItem>(
+                  JSON::parse(R"({"id":"1","groupOrder":0,"itemOrder":2,"reminderCards":[]})"))
+                  .title,
+              std::nullopt);
+    EXPECT_THROW(decoded<FeaturedGamePageItem>(JSON::parse(R"({"id":"1","groupOrder":0,"itemOrder":2})")),
+                 DecodingError);
+}
+
 TEST(TournamentTest, ComesBackFromItsJSON) {
     auto tournament = rewarded(tier("1", R"("reward_tier_net_amount":90.5)"));
     tournament.startsAt = Date(0.5);
