@@ -259,6 +259,7 @@ void addEvents(Backend& backend, const Entries& rivals) {
 
 Player& World::furnish() {
     backend.configure("WELCOME_SCREEN_BG_URL", backend.address + "/welcome.png");
+    backend.configure("GYP_CHOOSE_GAME_BANNER", backend.address + "/home_runs.png");
     Player& visitor = backend.add(Player{.username = "visitor",
                                          .email = "visitor@example.org",
                                          .phoneNumber = "+15555551234",

@@ -51,4 +51,13 @@ View CarouselCard::body(Context&) const {
     return shimmer ? card : button(card, [this] { action(item); });
 }
 
+View cardGrid(const Views& cards) {
+    return lazyVGrid({.columns = {GridColumn::flexible(), GridColumn::flexible()},
+                      .spacing = 12,
+                      .lineSpacing = 12},
+                     cards)
+        .padding(Edge::horizontal, 12)
+        .padding(Edge::bottom, 25);
+}
+
 }  // namespace corvane

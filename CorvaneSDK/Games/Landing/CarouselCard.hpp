@@ -15,4 +15,7 @@ struct CarouselCard : Component<CarouselCard> {
     View body(Context& context) const;
 };
 
+// Two beside each other.
+View cardGrid(const Views& cards);
+
 }  // namespace corvane

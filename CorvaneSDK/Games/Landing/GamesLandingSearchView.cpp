@@ -1,14 +1,12 @@
 #include "CorvaneSDK/Games/Landing/GamesLandingSearchView.hpp"
 
-#include "CorvaneSDK/Core/Components/Controls/OptionPickers.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/FeaturedNavigationHeader.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
-#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
 #include "CorvaneSDK/Games/Landing/CarouselCard.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedDetails.hpp"
+#include "CorvaneSDK/Games/Landing/GamesLandingCategoryGrid.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingViewModel.hpp"
 
 namespace corvane {
@@ -17,49 +15,10 @@ namespace {
 
 using Category = GamesSearchItemCategory;
 
-struct GamesLandingCategoryGrid : Component<GamesLandingCategoryGrid> {
-    std::vector<Category> categories;
-    Binding<std::optional<Category>> selected;
-    bool isLoading;
-
-    View body(Context&) const {
-        auto chip = [this](const Category& category) {
-            const bool isSelected = selected() == category;
-            return text(category.name)
-                .font(CorvaneFont::body)
-                .lineLimit(1)
-                .minimumScale(0.7)
-                .padding(Edge::vertical, 12)
-                .padding(Edge::horizontal, 4)
-                .frame({.width = screen().size().width / 3.5})
-                .foregroundColor(isSelected ? CorvaneColor::onCorvaneSecondary : CorvaneColor::onSurface)
-                .background(isSelected ? CorvaneColor::corvaneSecondary : CorvaneColor::surface)
-                .clipShape(roundedRectangle(8))
-                .apply(shimmer, isLoading);
-        };
-        return HorizontalPicker<Category>{.options = categories,
-                                          .selected = selected,
-                                          .contentInset = 12,
-                                          .deselectable = true,
-                                          .selectable = !isLoading,
-                                          .content = chip}
-            .frame({.height = 60});
-    }
-};
-
 View key(const std::shared_ptr<GamesLandingViewModel>& model) {
     return button(image("private_tournament").resizable().frame(28, 28).frame(40, 40).contentShape(),
                   [=] { model->privateTournamentKeyTapped(); })
         .accessibilityLabel("Private tournament");
-}
-
-View grid(const Views& cards) {
-    return lazyVGrid({.columns = {GridColumn::flexible(), GridColumn::flexible()},
-                      .spacing = 12,
-                      .lineSpacing = 12},
-                     cards)
-        .padding(Edge::horizontal, 12)
-        .padding(Edge::bottom, 25);
 }
 
 }  // namespace
@@ -78,11 +37,11 @@ View GamesLandingSearchView::body(Context&) const {
     const auto found = model->filteredItems();
     const bool isLoading = model->searchItems.isLoading() && model->searchItems.isEmpty();
     View results = LoadedView{.of = model->searchItems,
-                              .loading = grid({forEach(4, placeholder)}),
+                              .loading = cardGrid({forEach(4, placeholder)}),
                               .empty = text("Nothing here is called that."),
                               .isEmpty = found.empty(),
                               .content = [=] {
-                                  return grid({forEach(int(found.size()), [=](int index) {
+                                  return cardGrid({forEach(int(found.size()), [=](int index) {
                                       return card(found[std::size_t(index)]);
                                   })});
                               }};
@@ -105,7 +64,7 @@ View GamesLandingSearchView::body(Context&) const {
                        })
                        .padding(Edge::horizontal, corvaneHorizontal)
                        .padding(Edge::bottom, 12),
-                   GamesLandingCategoryGrid{
+                   GamesLandingCategoryGrid<Category>{
                        .categories = isLoading ? Category::placeholders() : model->searchItems().categories,
                        .selected = model->selectedItemCategory,
                        .isLoading = isLoading},
