@@ -43,6 +43,7 @@ View GYPSearchView::body(Context&) const {
 
     const View found = vstack({.alignment = HorizontalAlignment::leading, .spacing = 0},
                               {
+                                  banner,
                                   model->shouldShowRecentGames() ? recent() : View(),
                                   LoadedView{.of = model->categories,
                                              .loading = cardGrid({forEach(4, placeholder)}),

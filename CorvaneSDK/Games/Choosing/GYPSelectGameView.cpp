@@ -40,7 +40,8 @@ View GYPSelectGameView::body(Context& context) const {
                             .frame({.minWidth = 0, .maxWidth = infinity})
                             .frame({.height = 110})
                             .clipShape(roundedRectangle(16))
-                            .padding(Edge::horizontal, 16);
+                            .padding(Edge::horizontal, 16)
+                            .padding(Edge::bottom, 12);
     return vstack(
                {.spacing = 12},
                {
@@ -52,8 +53,8 @@ View GYPSelectGameView::body(Context& context) const {
                        .padding(Edge::horizontal, 16),
                    BalanceWithPromo{.loadUpTapped = [=] { stack->present(Screen::addFunds()); }}.padding(
                        Edge::horizontal, 16),
-                   model->chooseBannerUrl().empty() ? View() : banner,
                    GYPSearchView{.model = model,
+                                 .banner = model->chooseBannerUrl().empty() ? View() : banner,
                                  .onGameSelected = [=](const GYPGame& game) { model->select(game); }},
                })
         .apply(onFloodlitGround);
