@@ -16,9 +16,9 @@ View CarouselCard::body(Context&) const {
     View glow = linearGradient({Color::clear, CorvaneColor::corvanePrimary}, {0.7, 0.5}, {0.5, 1.5});
     View picture = CorvaneAsyncImage{.url = details.image, .placeholder = glow}
                        .frame({.minWidth = 0, .maxWidth = infinity})
-                       .frame({.height = hideDescription ? 130.0 : 100.0})
-                       .clipShape(roundedRectangle(12))
-                       .padding(edge);
+                       .frame({.height = hideDescription ? 130.0 : 100.0});
+    picture = fullScreenImage ? picture.clipped().padding(Edge::bottom, edge)
+                              : picture.clipShape(roundedRectangle(12)).padding(edge);
     View name = text(details.title)
                     .font(CorvaneFont::body)
                     .lineLimit(hideDescription ? 1 : 2)

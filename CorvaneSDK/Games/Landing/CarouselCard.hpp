@@ -9,6 +9,7 @@ namespace corvane {
 struct CarouselCard : Component<CarouselCard> {
     FeaturedGamePageItem item;
     bool shimmer = false;  // still on its way; it can't be tapped then
+    bool fullScreenImage = false;  // from edge to edge, else in a frame of its own
     bool hideDescription = false;
     Closure<void(const FeaturedGamePageItem&)> action = {};
 

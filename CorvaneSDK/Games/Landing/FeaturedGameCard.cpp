@@ -40,7 +40,10 @@ View FeaturedGameCard::largeCards(const Row& row) const {
 
 View FeaturedGameCard::smallCards(const Row& row) const {
     auto card = [row, this](int place) {
-        return CarouselCard{.item = row[std::size_t(place)], .shimmer = isLoading, .action = cardTapped}
+        return CarouselCard{.item = row[std::size_t(place)],
+                            .shimmer = isLoading,
+                            .fullScreenImage = true,
+                            .action = cardTapped}
             .frame({.width = tileWidth});
     };
     return scrollView({.axis = Axis::horizontal, .indicators = false},

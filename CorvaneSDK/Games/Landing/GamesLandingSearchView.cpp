@@ -27,6 +27,7 @@ View GamesLandingSearchView::body(Context&) const {
     using Icon = FeaturedNavigationHeader::Icon;
     auto card = [this](const GamesLandingViewModel::FeaturedCarouselItem& item) {
         return CarouselCard{.item = std::visit([](const auto& found) { return tile(found); }, item),
+                            .fullScreenImage = std::holds_alternative<TournamentsMatchup>(item),
                             .hideDescription = true,
                             .action = onItemSelected};
     };
