@@ -2,20 +2,15 @@
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneBalanceView.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Services/TooltipService.hpp"
-#include "Platform/Services/Container.hpp"
-#include "Platform/Storage/UserDefaults.hpp"
+#include "CorvaneSDK/Games/Choosing/GYPLandingViewModel.hpp"
 
 namespace corvane {
 
-static constexpr auto shownKey = "shouldShowDepositNowTooltip";
-
 View BalanceWithPromo::body(Context& context) const {
-    auto isShown = context.state(userDefaults().value(shownKey) != JSON(false));
-    const std::string message = container().resolve<TooltipService>()->depositPromoTooltipMessage;
+    const auto model = context.owned<GYPLandingViewModel>();
+    const auto loadUp = [=, stack = context.environment<NavigationStack>()] { model->loadUpTapped(stack); };
     const auto putAway = [=] {
-        userDefaults().set(shownKey, false);
-        withAnimation(Animation::easeInOut(0.2), [=] { isShown = false; });
+        withAnimation(Animation::easeInOut(0.2), [=] { model->tooltipDismissed(); });
     };
     const Shape arrow([](const Rect& room) {
         return Path()
@@ -25,14 +20,15 @@ View BalanceWithPromo::body(Context& context) const {
             .close();
     });
     const View words =
-        hstack(
-            {.spacing = 0},
-            {
-                button(text(message).font(CorvaneFont::caption(Weight::semibold)).padding(Edge::vertical, 10),
-                       loadUpTapped),
-                button(symbol("xmark").resizable().frame(9, 9).padding(10).contentShape(), putAway)
-                    .accessibilityLabel("Dismiss"),
-            })
+        hstack({.spacing = 0},
+               {
+                   button(text(model->depositPromoMessage())
+                              .font(CorvaneFont::caption(Weight::semibold))
+                              .padding(Edge::vertical, 10),
+                          loadUp),
+                   button(symbol("xmark").resizable().frame(9, 9).padding(10).contentShape(), putAway)
+                       .accessibilityLabel("Dismiss"),
+               })
             .padding(Edge::leading, 14)
             .foregroundColor(CorvaneColor::onCorvanePrimary)
             .background(roundedRectangle(12).fill(CorvaneColor::corvanePrimary));
@@ -52,17 +48,18 @@ View BalanceWithPromo::body(Context& context) const {
                    .padding(Edge::horizontal, 14)
                    .padding(Edge::vertical, 8)
                    .background(capsule().fill(CorvaneColor::surface)),
-               loadUpTapped)
+               loadUp)
             .accessibilityLabel("Load up funds");
+    const bool isPromoted = model->shouldShowDepositNowTooltip() && !model->depositPromoMessage().empty();
     return vstack({.alignment = HorizontalAlignment::trailing, .spacing = 4},
-                  {funds, isShown() && !message.empty() ? bubble : View()})
+                  {funds, isPromoted ? bubble : View()})
         .frame({.maxWidth = infinity, .alignment = Alignment::trailing});
 }
 
 static const Preview balance("Balance with the host's promotion", [] {
     container().resolve<TooltipService>()->depositPromoTooltipMessage =
         "Deposit $20 tonight, and the first round of popcorn is on us";
-    return previewScreen({BalanceWithPromo{.loadUpTapped = [] {}}});
+    return previewScreen({BalanceWithPromo{}}).environment(make<NavigationStack>());
 });
 
 }  // namespace corvane

@@ -8,8 +8,6 @@ using namespace platform;
 
 // What the player has to play with, and below it the host's word on deposits, until the player has put that away.
 struct BalanceWithPromo : Component<BalanceWithPromo> {
-    Action loadUpTapped;
-
     View body(Context& context) const;
 };
 

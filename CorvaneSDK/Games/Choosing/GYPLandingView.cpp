@@ -7,8 +7,8 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Games/Choosing/BalanceWithPromo.hpp"
+#include "CorvaneSDK/Games/Choosing/GYPLandingViewModel.hpp"
 #include "CorvaneSDK/Games/Choosing/GYPSelectGameView.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/Games/Landing/FeaturedGameCard.hpp"
@@ -16,18 +16,6 @@
 namespace corvane {
 
 namespace {
-
-class GYPLandingViewModel : public ObservableObject {
- public:
-    void loadUpTapped(const std::shared_ptr<NavigationStack>& stack) const {
-        stack->present(Screen::addFunds());
-        analytics->trackEvent("GYP_ChooseGameLoadUp");
-    }
-    void searchTapped() const { analytics->trackEvent("GYP_ChooseGameSearch"); }
-
- private:
-    Injected<AnalyticsService> analytics;
-};
 
 // As the games page shows its rows.
 FeaturedGameCard::Row rowOf(const GYPFeaturedGame& group) {
@@ -78,8 +66,7 @@ View GYPLandingView::body(Context& context) const {
                                       {.icon = Icon::spacer},
                                       {.icon = Icon::search, .action = search}}}
                           .padding(Edge::horizontal, 16),
-                      BalanceWithPromo{.loadUpTapped = [=] { model->loadUpTapped(stack); }}.padding(
-                          Edge::horizontal, 16),
+                      BalanceWithPromo{}.padding(Edge::horizontal, 16),
                       scrollView({.indicators = false},
                                  LoadedView{.of = gypState->featuredGamesList,
                                             .loading = cards(FeaturedGamePageItem::placeholders(), true),

@@ -4,7 +4,6 @@
 #include "CorvaneSDK/Core/Components/Matchups/GYPState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/FeaturedNavigationHeader.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Games/Choosing/BalanceWithPromo.hpp"
@@ -51,8 +50,7 @@ View GYPSelectGameView::body(Context& context) const {
                                                         {.icon = Icon::spacer},
                                                         {.icon = Icon::spacer}}}
                        .padding(Edge::horizontal, 16),
-                   BalanceWithPromo{.loadUpTapped = [=] { stack->present(Screen::addFunds()); }}.padding(
-                       Edge::horizontal, 16),
+                   BalanceWithPromo{}.padding(Edge::horizontal, 16),
                    GYPSearchView{.model = model,
                                  .banner = model->chooseBannerUrl().empty() ? View() : banner,
                                  .onGameSelected = [=](const GYPGame& game) { model->select(game); }},
