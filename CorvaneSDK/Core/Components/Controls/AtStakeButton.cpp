@@ -12,7 +12,7 @@ namespace corvane {
 
 View AtStakeButton::body(Context&) const {
     const View label = hstack({
-                                  text(NumberFormatter::withDollarSymbol(atStake())).font(CorvaneFont::h10),
+                                  text(formattedMoney(atStake())).font(CorvaneFont::h10),
                                   vstack({.spacing = 2}, {text("MY"), text("FUNDS")}).font(CorvaneFont::h8),
                                   image("icon_pencil").resizable().scaledToFit().frame(10, 10),
                               })
