@@ -23,7 +23,7 @@ constexpr auto usage =
     "Previews NAME --picture FILE     writes it as a PNG\n"
     "Previews NAME --outline          prints its views as text\n"
     "Previews --pictures FOLDER       writes them all as PNGs\n"
-    "With --dark they are seen in the dark scheme.\n";
+    "With --dark they are seen in the dark scheme, with --small on the smallest phone.\n";
 
 std::unique_ptr<Scene> open(const Preview& preview, ColorScheme scheme) {
     auto scene = preview.size ? std::make_unique<Scene>(preview.view(), *preview.size, Insets())
@@ -80,6 +80,7 @@ void showInWindow(const Preview& preview, ColorScheme scheme) {
 
 int run(std::vector<std::string> arguments) {
     ColorScheme scheme = std::erase(arguments, "--dark") ? ColorScheme::dark : ColorScheme::light;
+    if (std::erase(arguments, "--small")) screen().become({320, 568}, Insets(), screen().scale());
     if (arguments == std::vector<std::string>{"--list"}) {
         for (const Preview* preview : Preview::all()) std::cout << preview->name << "\n";
         return 0;

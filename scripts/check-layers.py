@@ -29,6 +29,11 @@ for floor in SDK_FLOORS:
     below += floor
 # What a host may see of the SDK.
 PUBLIC_HEADERS_MAY_INCLUDE = ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"]
+# The contests of the older kind stay among themselves.
+OPEN_ONLY_TO = {
+    "CorvaneSDK/Contests/InPerson": ["CorvaneSDK/Contests/InPerson", "CorvaneSDK/Contests/ContestCard.cpp"],
+    "CorvaneSDK/Core/Models/IRLContest.hpp": ["CorvaneSDK/Core/Models", "CorvaneSDK/Contests/InPerson"],
+}
 SCREENS = ("CorvaneSDK/Core/Components", "CorvaneSDK/Core/Screens", "CorvaneSDK/Games", "CorvaneSDK/Contests",
            "CorvaneSDK/PublicClient", "app")
 
@@ -43,6 +48,13 @@ def allowed(path):
             return [folder, *others]
     return []  # the folder has no place in the house yet
 
+def is_open_to(path, header):
+    return all(any(within(path, guest) for guest in guests)
+               for place, guests in OPEN_ONLY_TO.items() if within(header, place))
+
+def may_include(path, header):
+    return any(within(header, each) for each in allowed(path)) and is_open_to(path, header)
+
 problems = []
 root = pathlib.Path(__file__).resolve().parent.parent
 for folder in sorted({"CorvaneSDK" if within(name, "CorvaneSDK") else name for name in MAY_INCLUDE}):
@@ -50,7 +62,7 @@ for folder in sorted({"CorvaneSDK" if within(name, "CorvaneSDK") else name for n
         path = str(file.relative_to(root))
         for number, line in enumerate(file.read_text().splitlines(), 1):
             include = re.match(r'#include "([^"]+)"', line)
-            if include and "/" in include[1] and not any(within(include[1], each) for each in allowed(path)):
+            if include and "/" in include[1] and not may_include(path, include[1]):
                 problems.append(f'{path}:{number}: may not include "{include[1]}"')
             if path.startswith(SCREENS) and re.search(r"(onTap|onAppear|onDisappear|button|task|onChange)\(.*\[&\]", line):
                 problems.append(f"{path}:{number}: this action outlives what [&] refers to")

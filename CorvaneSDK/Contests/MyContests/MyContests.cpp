@@ -1,10 +1,10 @@
 #include "CorvaneSDK/Contests/MyContests/MyContests.hpp"
 
+#include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Contests/MyContests/MyContestsViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
@@ -35,9 +35,8 @@ View row(const Model& model, const PlayersContests& section, const std::shared_p
     return ContentSummaryContainer{
         .sectionText = titleOf(section.option),
         .headerContent =
-            button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8).contentShape(), viewAll)
-                .accessibilityIdentifier("VIEW ALL " + titleOf(section.option))
-                .padding(Edge::vertical, -8),
+            DashboardSectionClickableText{.text = "VIEW ALL", .action = viewAll}.accessibilityIdentifier(
+                "VIEW ALL " + titleOf(section.option)),
         .content =
             SnappyHStack<MatchupType>{
                 .contentInset = 25, .spacing = 10, .options = contests, .content = card}}

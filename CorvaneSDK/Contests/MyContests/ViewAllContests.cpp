@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Contests/MyContests/ViewAllContests.hpp"
 
+#include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Contests/MyContests/ViewAllContestsViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"

@@ -1,8 +1,8 @@
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStack.hpp"
 
+#include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/CorvaneMatchupAcceptedOverlay.hpp"
 #include "CorvaneSDK/Contests/TakeEmCard/TakeEmCard.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"

@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStandalone.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "Platform/Async/Loaded.hpp"
 

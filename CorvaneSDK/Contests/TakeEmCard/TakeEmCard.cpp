@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Contests/TakeEmCard/TakeEmCardHeadshotsContainer.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ContestCardPieces.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -33,29 +34,27 @@ View TakeEmCard::body(Context& context) const {
                                            .player2 = matchup.opponentPlayer,
                                            .player2Metric = matchup.opponentMetric}
                                   .create();
-    View middle = vstack({.spacing = 12},
-                         {
-                             hstack({name(matchup.ownerPlayer), name(matchup.opponentPlayer)}),
-                             text(terms).lineLimit(2).minimumScale(0.7),
-                         })
-                      .font(CorvaneFont::h5)
-                      .textAlignment(TextAlignment::center)
-                      .padding(16)
-                      .foregroundColor(Role::onSurface)
-                      .background(Role::surface);
-    View strip = hstack({text("CREATE MATCHUP"), spacer(), image("icon_plus").resizable().frame(14, 14)})
-                     .font(CorvaneFont::h6)
-                     .padding(Edge::horizontal, 16)
-                     .frame({.height = 45})
-                     .foregroundColor(Role::onCorvanePrimary)
-                     .background(Role::corvanePrimary);
-    return vstack({.spacing = 0},
-                  {
-                      TakeEmCardHeadshotsContainer{.matchup = matchup, .headshotImageSize = 75}.background(
-                          Role::surfaceDim),
-                      middle,
-                      strip,
-                  })
+    const View players = vstack({.spacing = 12},
+                                {
+                                    hstack({name(matchup.ownerPlayer), name(matchup.opponentPlayer)}),
+                                    text(terms).lineLimit(2).minimumScale(0.7),
+                                })
+                             .font(CorvaneFont::h5)
+                             .textAlignment(TextAlignment::center)
+                             .padding(16);
+    const View strip =
+        hstack({text("CREATE MATCHUP"), spacer(), image("icon_plus").resizable().frame(14, 14)})
+            .font(CorvaneFont::h6)
+            .padding(Edge::horizontal, 16)
+            .apply(onBottomPanel, Role::corvanePrimary, Role::onCorvanePrimary);
+    return vstack(
+               {.spacing = 0},
+               {
+                   ContestCardHeadshotContainer{
+                       .content = TakeEmCardHeadshotsContainer{.matchup = matchup, .headshotImageSize = 75}},
+                   ContestCardPlayersDataContainer{.content = players},
+                   ContestCardBottomPanel{.content = strip},
+               })
         .clipShape(roundedRectangle(8))
         .contentShape()
         .onTap(create)

@@ -25,7 +25,7 @@ View TakeEmCardHeadshotsContainer::body(Context& context) const {
                           {
                               text("TBD vs TBD")
                                   .font(CorvaneFont::h7)
-                                  .foregroundColor(CorvaneColor::onSurface.opacity(0.6)),
+                                  .foregroundColor(CorvaneColor::onSurface.opacity(0.7)),
                               image("vs_icon")
                                   .resizable()
                                   .scaledToFit()

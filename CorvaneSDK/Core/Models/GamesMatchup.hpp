@@ -1,9 +1,13 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Models/IRLContest.hpp"
+#include "CorvaneSDK/Core/Models/GYPGame.hpp"
+#include "CorvaneSDK/Core/Models/MatchupKinds.hpp"
+#include "CorvaneSDK/Core/Models/Share.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 namespace corvane {
+
+struct IRLContest;
 
 struct MatchupTeamUser {
     UUID id = UUID::random();

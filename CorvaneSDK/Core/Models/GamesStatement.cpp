@@ -40,9 +40,20 @@ std::string sentence(const Side& side, const Side& other, bool isOwnMatchup, con
 
 }  // namespace
 
+static bool concernsReader(const GamesMatchup& matchup) {
+    return matchup.isCurrentUserInMatchup() || matchup.canJoinInvitedTeam();
+}
+
+std::pair<GamesMatchupTeam, GamesMatchupTeam> sidesOf(const GamesMatchup& matchup) {
+    if (concernsReader(matchup) || matchup.teams.empty())
+        return {matchup.currentUserSideTeam(), matchup.opponentSideTeam()};
+    const auto other = matchup.opponentTeam();
+    return {matchup.teams[0], other ? *other : GamesMatchupTeam{.id = "tbd"}};
+}
+
 std::string gamesStatement(const GamesMatchup& matchup) {
-    return sentence(sideOf(matchup.currentUserSideTeam().users), sideOf(matchup.opponentSideTeam().users),
-                    matchup.isCurrentUserInMatchup() || matchup.canJoinInvitedTeam(), matchup.game.name);
+    const auto [own, other] = sidesOf(matchup);
+    return sentence(sideOf(own.users), sideOf(other.users), concernsReader(matchup), matchup.game.name);
 }
 
 std::string gamesStatement(const CorvaneMatchup& matchup) {

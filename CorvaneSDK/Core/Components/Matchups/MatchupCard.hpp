@@ -16,13 +16,4 @@ struct MatchupCard : Component<MatchupCard> {
     View body(Context& context) const;
 };
 
-// The same for lists that hold games among friends, too. It throws a shadow.
-struct ContestCard : Component<ContestCard> {
-    MatchupType contest;
-
-    View body(Context& context) const;
-    bool operator==(const ContestCard&) const =
-        default;  // so that only the changed one of a long list is built again
-};
-
 }  // namespace corvane

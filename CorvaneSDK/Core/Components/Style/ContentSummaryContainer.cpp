@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Style/ContentSummaryContainer.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 
 namespace corvane {
@@ -16,6 +17,11 @@ View ContentSummaryContainer::body(Context&) const {
         .padding(Edge::bottom, 20);
 }
 
+View DashboardSectionClickableText::body(Context&) const {
+    return button(platform::text(text).font(CorvaneFont::h8).apply(fingerRoom, Insets(Edge::all, 10)),
+                  action);
+}
+
 static const Preview summaries("Content summaries", [] {
     auto section = [](const std::string& title, const View& header) {
         return ContentSummaryContainer{
@@ -24,10 +30,10 @@ static const Preview summaries("Content summaries", [] {
             .content = View(CorvaneColor::surface).frame({.maxWidth = infinity, .maxHeight = 120})}
             .padding(Edge::horizontal, -corvaneHorizontal);
     };
+    const DashboardSectionClickableText viewAll{.text = "VIEW ALL", .action = [] {}};
     return previewScreen({
-        section("In progress", text("VIEW ALL").font(CorvaneFont::h7).underline()),
-        section("Everything that you and your friends have played this summer",
-                text("VIEW ALL").font(CorvaneFont::h7)),
+        section("In progress", viewAll),
+        section("Everything that you and your friends have played this summer", viewAll),
         section("Completed", {}),
     });
 });

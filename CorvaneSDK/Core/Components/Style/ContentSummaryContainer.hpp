@@ -17,4 +17,12 @@ struct ContentSummaryContainer : Component<ContentSummaryContainer> {
     View body(Context& context) const;
 };
 
+// "VIEW ALL": leads from a section to everything in it.
+struct DashboardSectionClickableText : Component<DashboardSectionClickableText> {
+    std::string text;
+    Action action;
+
+    View body(Context& context) const;
+};
+
 }  // namespace corvane

@@ -1,10 +1,10 @@
 #include "CorvaneSDK/Core/Screens/Stats/HeadToHeadStatsView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
+#include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"

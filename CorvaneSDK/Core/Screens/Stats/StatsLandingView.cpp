@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
+#include "CorvaneSDK/Core/Components/Style/ContentSummaryContainer.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -92,8 +93,8 @@ struct StatsSections : Component<StatsSections> {
         auto stack = context.environment<NavigationStack>();
         auto config = container().resolve<ConfigurationService>();
         const auto viewAll = [=](const std::string& what, const View& list) {
-            return button(text("VIEW ALL").font(CorvaneFont::h8).padding(Edge::vertical, 8),
-                          [=] { stack->push(list, {.id = "all " + what}); })
+            return DashboardSectionClickableText{.text = "VIEW ALL",
+                                                 .action = [=] { stack->push(list, {.id = "all " + what}); }}
                 .accessibilityLabel("View all " + what);
         };
         const auto opponent = [=](const UserStatsOpponent& opponent, bool isFirst) {

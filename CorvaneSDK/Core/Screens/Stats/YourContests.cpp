@@ -1,10 +1,10 @@
 #include "CorvaneSDK/Core/Screens/Stats/YourContests.hpp"
 
+#include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Core/Components/Controls/FilterButton.hpp"
 #include "CorvaneSDK/Core/Components/Controls/SearchBar.hpp"
 #include "CorvaneSDK/Core/Components/FilterSheet/FilterSheetView.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/MatchupCard.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/PreviewMatchup.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"

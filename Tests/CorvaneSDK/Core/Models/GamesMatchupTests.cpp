@@ -4,6 +4,7 @@
 
 #include <unordered_set>
 
+#include "CorvaneSDK/Core/Models/IRLContest.hpp"
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Components/Matchups/GYPContestCard.hpp"
+#include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+#include "Platform/UI/Component.hpp"
 
 namespace corvane {
+
+using namespace platform;
 
 // An invitation that waits for an answer.
 struct GYPPendingContestCard : Component<GYPPendingContestCard> {

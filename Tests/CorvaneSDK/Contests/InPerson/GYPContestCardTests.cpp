@@ -1,5 +1,5 @@
-#include "CorvaneSDK/Core/Components/Matchups/GYPCompletedContestCard.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/GYPOpenContestCards.hpp"
+#include "CorvaneSDK/Contests/InPerson/GYPCompletedContestCard.hpp"
+#include "CorvaneSDK/Contests/InPerson/GYPOpenContestCards.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"

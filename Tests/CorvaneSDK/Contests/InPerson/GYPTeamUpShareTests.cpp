@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "CorvaneSDK/Core/Components/Sharing/GYPTeamUpShareView.hpp"
+#include "CorvaneSDK/Contests/InPerson/GYPTeamUpShareView.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {

@@ -8,15 +8,13 @@
 
 namespace corvane {
 
-// Behind the cards on which a player can still answer: yes, no, or another time.
-class GYPOpenContestCardViewModel : public ObservableObject {
+class GYPContestAnswersViewModel : public ObservableObject {
  public:
     void init();
 
     Published<std::optional<MatchupType>> showContestToAccept{this};
     Published<bool> showMatchupAccepted{this, false};
     Published<bool> showDeclinePopup{this, false};
-    Published<bool> showInvitation{this, false};
     Submission declining{this};
 
     void declineMatchup(const GamesMatchup& contest, const Action& declined);

@@ -1,19 +1,11 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {
 
 using namespace platform;
-
-// The two sides of a game among friends.
-struct GYPContestCardMatchup : Component<GYPContestCardMatchup> {
-    GamesMatchup contest;
-
-    View body(Context& context) const;
-};
 
 // The frame that all cards of such games share. A tap leads to the details.
 struct GYPContestCard : Component<GYPContestCard> {

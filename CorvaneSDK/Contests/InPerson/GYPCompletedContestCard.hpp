@@ -1,8 +1,12 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Components/Matchups/GYPContestCard.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+#include "Platform/UI/Component.hpp"
 
 namespace corvane {
+
+using namespace platform;
 
 // What the card of a game that is over says of it.
 struct GYPCompletedContestCardViewModel {

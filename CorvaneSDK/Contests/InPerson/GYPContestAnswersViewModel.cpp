@@ -1,26 +1,27 @@
-#include "CorvaneSDK/Core/Components/Matchups/GYPOpenContestCardViewModel.hpp"
+#include "CorvaneSDK/Contests/InPerson/GYPContestAnswersViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Models/IRLContest.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
-void GYPOpenContestCardViewModel::init() {
+void GYPContestAnswersViewModel::init() {
     declining.onFailure(LoggedFailure{.log = "Failed to decline matchup: ",
                                       .player = "Failed to decline matchup, please try again later."});
 }
 
-std::string GYPOpenContestCardViewModel::acceptButtonTitle(const GamesMatchup& contest) {
+std::string GYPContestAnswersViewModel::acceptButtonTitle(const GamesMatchup& contest) {
     const auto stake = contest.currentUserWagerAmount();
     return stake ? "ACCEPT " + formattedMoney(*stake) + " MATCHUP" : "ACCEPT MATCHUP";
 }
 
-void GYPOpenContestCardViewModel::trackEvent(const std::string& name, const GamesMatchup& contest) const {
+void GYPContestAnswersViewModel::trackEvent(const std::string& name, const GamesMatchup& contest) const {
     analytics->trackEvent(name, contest.irlContest().analyticsProperties());
 }
 
-void GYPOpenContestCardViewModel::declineMatchup(const GamesMatchup& contest, const Action& declined) {
+void GYPContestAnswersViewModel::declineMatchup(const GamesMatchup& contest, const Action& declined) {
     trackEvent("GYPContestInvitesPassPressed", contest);
     const auto invitation =
         firstWhere(contest.shares, [](const Share& share) { return share.isFor(CorvaneUser::current()); });

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Components/Sharing/GYPTeamUpShareView.hpp"
+#include "CorvaneSDK/Contests/InPerson/GYPTeamUpShareView.hpp"
 
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"

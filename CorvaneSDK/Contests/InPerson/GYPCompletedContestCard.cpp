@@ -1,7 +1,10 @@
-#include "CorvaneSDK/Core/Components/Matchups/GYPCompletedContestCard.hpp"
+#include "CorvaneSDK/Contests/InPerson/GYPCompletedContestCard.hpp"
 
+#include "CorvaneSDK/Contests/InPerson/GYPContestCard.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ContestCardPieces.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "Platform/UI/UI.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
@@ -9,15 +12,6 @@ namespace corvane {
 using Model = GYPCompletedContestCardViewModel;
 using Role = CorvaneColor;
 using Status = GamesMatchup::Status;
-
-static std::string capitalized(const std::string& name) {
-    std::string words;
-    for (std::string_view character : characters(name)) {
-        const bool begins = words.empty() || words.ends_with(' ');
-        words += begins ? uppercased(character) : lowercased(character);
-    }
-    return words;
-}
 
 std::optional<WinState> Model::outcome() const {
     const auto team = contest.currentUserTeam();
@@ -95,9 +89,7 @@ View GYPCompletedContestCard::body(Context&) const {
                                   model.showsResult() ? result : View(),
                               })
                            .padding(Edge::horizontal, 16)
-                           .frame({.minHeight = 45})
-                           .foregroundColor(model.statusTextColor())
-                           .background(ground);
+                           .apply(onBottomPanel, ground, model.statusTextColor());
     return GYPContestCard{.contest = contest,
                           .strip = strip,
                           .tapEvent = "GYPCompletedContestsCardPressed",
