@@ -1,9 +1,9 @@
 #include "CorvaneSDK/Core/Components/Matchups/SportsMatchupCard.hpp"
 
-#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
-
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
 #include "CorvaneSDK/Core/Components/Images/Players.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ContestCardPieces.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
@@ -140,26 +140,25 @@ View prize(const MatchupCardViewModel& model, bool showsReward) {
 View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
            const CorvaneMatchupGroup& other, bool showsReward) {
     const bool isLive = model.isOpenAndLive() || model.matchup->status == CorvaneMatchupStatus::locked;
-    return vstack({.spacing = 10},
-                  {
-                      hstack({.alignment = VerticalAlignment::top},
-                             {
-                                 backed(model, own),
-                                 model.showsSpread()
-                                     ? View(text(model.spreadText()).underline().font(CorvaneFont::h6))
-                                     : View(),
-                                 backed(model, other),
-                             }),
-                      isLive ? live(*model.matchup) : View(),
-                      text(statement(*model.matchup)).font(CorvaneFont::h5).lineLimit(2).minimumScale(0.7),
-                      prize(model, showsReward),
-                  })
-        .textAlignment(TextAlignment::center)
-        .padding(Edge::horizontal, 16)
-        .padding(Edge::vertical, 14)
-        .frame({.maxWidth = infinity})
-        .foregroundColor(Role::onSurface)
-        .background(Role::surface);
+    const View content =
+        vstack({.spacing = 10},
+               {
+                   hstack({.alignment = VerticalAlignment::top},
+                          {
+                              backed(model, own),
+                              model.showsSpread()
+                                  ? View(text(model.spreadText()).underline().font(CorvaneFont::h6))
+                                  : View(),
+                              backed(model, other),
+                          }),
+                   isLive ? live(*model.matchup) : View(),
+                   text(statement(*model.matchup)).font(CorvaneFont::h5).lineLimit(2).minimumScale(0.7),
+                   prize(model, showsReward),
+               })
+            .textAlignment(TextAlignment::center)
+            .padding(Edge::horizontal, 16)
+            .padding(Edge::vertical, 14);
+    return ContestCardPlayersDataContainer{.content = content};
 }
 
 // --- The lower edge: how it stands, and what to do ---
@@ -174,9 +173,7 @@ View strip(const std::string& words, const std::optional<std::string>& picture, 
                   })
         .font(CorvaneFont::h6)
         .padding(Edge::horizontal, 16)
-        .frame({.height = 45, .maxWidth = infinity})
-        .foregroundColor(corvaneForegroundColor(ground))
-        .background(ground);
+        .apply(onBottomPanel, ground, corvaneForegroundColor(ground));
 }
 
 }  // namespace
@@ -197,7 +194,8 @@ View SportsMatchupCard::body(Context& context) const {
     else if (model.canCreateSimilar())
         action = button(
             action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });
-    return vstack({.spacing = 0}, {header(model, own, other), terms(model, own, other, showsReward), action});
+    return vstack({.spacing = 0}, {header(model, own, other), terms(model, own, other, showsReward),
+                                   ContestCardBottomPanel{.content = action}});
 }
 
 }  // namespace corvane
