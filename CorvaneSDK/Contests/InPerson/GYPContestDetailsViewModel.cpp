@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Contests/InPerson/ContestRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Models/OpponentResults.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
@@ -16,13 +17,8 @@ namespace {
 using Role = CorvaneColor;
 using Status = GamesMatchup::Status;
 
-WinState seenFromTheOtherSide(WinState outcome) {
-    if (outcome == WinState::tie) return WinState::tie;
-    return outcome == WinState::win ? WinState::loss : WinState::win;
-}
-
 bool contradict(std::optional<WinState> own, std::optional<WinState> other) {
-    return own && other && *own != seenFromTheOtherSide(*other);
+    return own && other && *own != outcomeMatchingOpponentResults(*other);
 }
 
 // "ann", or "the other team" when there are several.
@@ -114,7 +110,7 @@ std::optional<WinState> GYPContestDetailsViewModel::considered() const {
     if (const auto said = selectedOutcome() ? selectedOutcome() : reported(matchup().currentUserTeam()))
         return said;
     const auto other = reported(matchup().opponentTeam());
-    return other ? std::optional(seenFromTheOtherSide(*other)) : std::nullopt;
+    return other ? std::optional(outcomeMatchingOpponentResults(*other)) : std::nullopt;
 }
 
 bool GYPContestDetailsViewModel::canEnterResults() const {
