@@ -29,6 +29,7 @@ void Observable::note(Reader& reader) const {
 }
 
 void Observable::willChange() {
+    requireMainThread();
     if (readers.empty()) return;
     for (Reader* reader : std::vector(readers)) {
         // Telling one reader may end another.

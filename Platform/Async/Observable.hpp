@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "Platform/Async/MainThread.hpp"
+
 namespace platform {
 
 class Observable;
@@ -45,6 +47,7 @@ class Observable {
     Observable& operator=(const Observable&) = delete;
 
     void wasRead() const {
+        requireMainThread();
         if (currentReader) note(*currentReader);
     }
     void willChange();

@@ -10,7 +10,8 @@
 
 namespace platform {
 
-// An object whose published fields screens and others follow.
+// An object whose published fields screens and others follow. One that computes what it tells from plain fields calls
+// wasRead() where it tells it, and sendWillChange() before it changes them.
 class ObservableObject : public Object, public Observable {
  public:
     ObservableObject();
@@ -25,6 +26,9 @@ class ObservableObject : public Object, public Observable {
     Cancellables cancellables;
 
  private:
+    template <class T>
+    friend class Published;
+
     PassthroughSubject<Unit> changes;
 };
 
@@ -33,9 +37,10 @@ class ObservableObject : public Object, public Observable {
 //     Published<std::string> name{this, ""};      name() reads, name = "Ann" writes
 //
 // Every assignment publishes, equal values too. It publishes first and stores then: a handler gets the new
-// value while the field still reads as the old one. Handlers must not write the field that they listen to.
+// value while the field still reads as the old one. Handlers must not write the field that they listen to. A screen
+// that reads it is built again when this field changes, whatever else its object does.
 template <class T>
-class Published {
+class Published : Observable {
  public:
     explicit Published(ObservableObject* owner, T initial = {}) : owner(owner), value(std::move(initial)) {}
     ~Published() {
@@ -44,13 +49,14 @@ class Published {
     Published(const Published&) = delete;
 
     const T& operator()() const {
-        owner->wasRead();
+        wasRead();
         return value;
     }
 
     Published& operator=(T next) {
         auto alive = owner->weak_from_this().lock();  // a handler may be the one that lets go of the owner
-        owner->sendWillChange();
+        willChange();
+        owner->changes.send();
         if (link) link->subscribers.send(next);
         std::swap(value, next);
         if (didSet && !runningDidSet) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Platform/Async/MainThread.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Values/TypeName.hpp"
@@ -22,6 +23,7 @@ Container& container() {
 }
 
 std::shared_ptr<void> Container::instance(const Key& key) {
+    requireMainThread();
     auto found = entries.find(key);
     if (found == entries.end()) stopProcess(describe(key) + " could not be resolved: nobody registered it.");
 

@@ -45,9 +45,8 @@
 // Rows take what they show, not the model that it comes from: Row{.name = player.name}. One that holds a whole
 // tournament does so a thousand times, and is built again with every change of it.
 //
-// Reading one field of a model follows them all. So a search field's text lives beside a long list, in a model or state
-// of its own, and what changes with every frame, such as a countdown or the place of a finger, is read in a small
-// component of its own, not in the body of the screen.
+// What changes with every frame, such as a countdown or the place of a finger, is read in a small component of its own,
+// not in the body of the screen.
 //
 // Each modifier wraps what stands before it: padding before a background lies inside it.
 //

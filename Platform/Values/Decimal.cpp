@@ -34,6 +34,13 @@ constexpr unsigned __int128 digitLimit = [] {
     return limit;
 }();
 
+int digitCount(unsigned __int128 number) {
+    int count = 0;
+    for (; number >> 64 != 0; number /= 10) ++count;
+    for (auto rest = static_cast<uint64_t>(number); rest != 0; rest /= 10) ++count;
+    return count;
+}
+
 bool isDigit(char c) {
     return c >= '0' && c <= '9';
 }
@@ -245,6 +252,14 @@ std::strong_ordering operator<=>(const Decimal& left, const Decimal& right) {
     if (left == right) return std::strong_ordering::equal;
     if (left.negative != right.negative) {
         return left.negative ? std::strong_ordering::less : std::strong_ordering::greater;
+    }
+    // Most numbers differ in length already, and a difference is dear.
+    if (!left.isZero() && !right.isZero()) {
+        const int leftPlaces = digitCount(left.digits()) + left.exponent;
+        const int rightPlaces = digitCount(right.digits()) + right.exponent;
+        if (leftPlaces != rightPlaces)
+            return (leftPlaces < rightPlaces) != left.negative ? std::strong_ordering::less
+                                                               : std::strong_ordering::greater;
     }
     Decimal difference = left - right;
     return difference.isNegative() ? std::strong_ordering::less : std::strong_ordering::greater;

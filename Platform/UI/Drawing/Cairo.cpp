@@ -39,6 +39,11 @@ Color::Components colorAt(const GradientStops& stops, double location, ColorSche
     return stops.back().color.in(scheme);
 }
 
+bool isOpaque(const GradientStops& stops, ColorScheme scheme) {
+    return std::ranges::all_of(stops,
+                               [&](const GradientStop& stop) { return stop.color.in(scheme).alpha >= 1; });
+}
+
 // --- Gradients ---
 //
 // Cairo works out the colour of each pixel anew, and slowly. Here they come out of a table, for as many pixels as can be
@@ -75,10 +80,13 @@ struct Visible {
         height = int(std::ceil(bottom * user.yy + user.y0) - y);
     }
 
-    // Asks for the pixels row by row; where all are the same in one direction, a single line stands for the rest.
+    // Asks for the pixels row by row; where all are the same in one direction, a few of them stand for the rest. What
+    // hides all below it is copied rather than mixed.
     template <class FillRow>
-    void setSource(cairo_t* context, int columns, int rows, FillRow fillRow) const {
-        CairoSurface pixels(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, columns, rows));
+    void setSource(cairo_t* context, const GradientStops& stops, ColorScheme scheme, int columns, int rows,
+                   FillRow fillRow) const {
+        const cairo_format_t format = isOpaque(stops, scheme) ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32;
+        CairoSurface pixels(cairo_image_surface_create(format, columns, rows));
         std::uint8_t* data = cairo_image_surface_get_data(pixels.get());
         if (!data) return;
         const std::ptrdiff_t stride = cairo_image_surface_get_stride(pixels.get());
@@ -114,8 +122,10 @@ void setLinear(cairo_t* context, const GradientStops& stops, const Gradient::Lin
     const Point first = Point{(seen.x + 0.5 - user.x0) / user.xx, (seen.y + 0.5 - user.y0) / user.yy} - from;
     const double start = (first.x * way.x + first.y * way.y) / length * colors;
     const double across = way.x / length / user.xx * colors, down = way.y / length / user.yy * colors;
-    const int columns = way.x == 0 ? 1 : seen.width, rows = way.y == 0 ? 1 : seen.height;
-    seen.setSource(context, columns, rows, [&](Pixel* pixels, int row) {
+    constexpr int strip = 64;  // a narrower one is drawn pixel by pixel
+    const int columns = way.x == 0 ? std::min(seen.width, strip) : seen.width,
+              rows = way.y == 0 ? 1 : seen.height;
+    seen.setSource(context, stops, scheme, columns, rows, [&](Pixel* pixels, int row) {
         for (int column = 0; column < columns; ++column)
             pixels[column] = color[int(std::clamp(start + row * down + column * across, 0.0, colors - 1.0))];
     });
@@ -146,7 +156,7 @@ void setRadial(cairo_t* context, const GradientStops& stops, const Gradient::Rad
     const auto perSquare = float(double(bySquare.size()) / (end * end));
     const auto left = float(seen.x + 0.5 - center.x * user.xx - user.x0),
                top = float(seen.y + 0.5 - center.y * user.yy - user.y0);
-    seen.setSource(context, seen.width, seen.height, [&](Pixel* pixels, int row) {
+    seen.setSource(context, stops, scheme, seen.width, seen.height, [&](Pixel* pixels, int row) {
         const float y = top + float(row), down = y * y;
         for (int column = 0; column < seen.width; ++column) {
             const float x = left + float(column);
@@ -229,6 +239,10 @@ void blur(cairo_surface_t* surface, int reach) {
 }
 
 }  // namespace
+
+bool isOpaque(const Paint& paint, ColorScheme scheme) {
+    return paint.gradient() ? isOpaque(paint.gradient()->stops, scheme) : paint.color().in(scheme).alpha >= 1;
+}
 
 void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorScheme scheme) {
     const Gradient* gradient = paint.gradient();
@@ -322,8 +336,7 @@ CairoSurface shade(cairo_surface_t* content, double radius) {
     return shadow;
 }
 
-// How far from its edges a shape isn't straight.
-static double roundness(const Path& shape) {
+double roundness(const Path& shape) {
     Rect frame = shape.bounds();
     double farthest = 0;
     for (Point point : shape.outline().points) {

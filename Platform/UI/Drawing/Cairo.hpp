@@ -25,9 +25,13 @@ void setSource(cairo_t* context, const Paint& paint, const Rect& room, ColorSche
 inline void setSource(cairo_t* context, const Color::Components& color) {
     cairo_set_source_rgba(context, color.red, color.green, color.blue, color.alpha);
 }
+// Whether it hides all that lies below.
+bool isOpaque(const Paint& paint, ColorScheme scheme);
 // 0xAARRGGBB the way it stands in a surface: colour multiplied by alpha.
 std::uint32_t premultiplied(std::uint32_t color);
 void tracePath(cairo_t* context, const Path& path);
+// How far from its edges a shape isn't straight.
+double roundness(const Path& shape);
 
 // The shadow that a picture throws: its blurred outline, in the same size. The radius is in pixels.
 CairoSurface shade(cairo_surface_t* content, double radius);

@@ -170,17 +170,11 @@ class Painter {
             auto* fill = std::get_if<DisplayList::Fill>(&item->drawing);
             const Transform& t = item->transform;
             bool upright = t.b == 0 && t.c == 0 && t.a == t.d && t.a > 0;
-            if (fill && fill->path.isShape() && upright && opaque(fill->paint, item->scheme) &&
+            if (fill && fill->path.isShape() && upright && isOpaque(fill->paint, item->scheme) &&
                 group.bounds.inset(line).intersection(item->bounds) == group.bounds.inset(line))
                 return item;
         }
         return nullptr;
-    }
-    static bool opaque(const Paint& paint, ColorScheme scheme) {
-        if (!paint.gradient()) return paint.color().in(scheme).alpha >= 1;
-        return std::ranges::all_of(paint.gradient()->stops, [&](const GradientStop& stop) {
-            return stop.color.in(scheme).alpha >= 1;
-        });
     }
     void drawShadow(const Item& caster, const Shadow& shadow) {
         const Path& shape = std::get<DisplayList::Fill>(caster.drawing).path;
@@ -191,7 +185,22 @@ class Painter {
         Point at = caster.transform.apply(frame.origin()) * this->scale + shadow.offset * this->scale;
         cairo_identity_matrix(context);
         setSource(context, shadow.color.in(caster.scheme));
+        cairo_save(context);
+        leaveOut(caster.transform.apply(frame.inset(0.3 * roundness(shape))));
         cairo_mask_surface(context, alpha, std::round(at.x) - beyond, std::round(at.y) - beyond);
+        cairo_restore(context);
+    }
+    // Nothing is drawn on the whole pixels in there, which something opaque will cover.
+    void leaveOut(const Rect& covered) {
+        const double left = std::ceil(covered.x * scale), top = std::ceil(covered.y * scale);
+        const double width = std::floor(covered.right() * scale) - left,
+                     height = std::floor(covered.bottom() * scale) - top;
+        if (width <= 0 || height <= 0) return;
+        double x, y, right, bottom;
+        cairo_clip_extents(context, &x, &y, &right, &bottom);
+        cairo_rectangle(context, x, y, right - x, bottom - y);
+        cairo_rectangle(context, left + width, top, -width, height);  // the other way round is a hole
+        cairo_clip(context);
     }
 
     // A shadow needs the whole of what throws it, also where only a part is painted again.
