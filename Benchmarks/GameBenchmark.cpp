@@ -64,22 +64,43 @@ void fillTheOverlay(standin::World& world) {
     if (!mainQueue().runUntil([&] { return statistics.canSubmitScores(); })) std::abort();
 }
 
-// A ball flies over the field, everything else stands still. To be below 0.5 ms; without a ball next to nothing.
+// A fly ball is in the air, a batter and a fielder run. To be below 0.8 ms, which is 5 % of a core; when everybody waits
+// next to nothing.
 void frameOfGame(benchmark::State& state) {
     standin::World world;
     world.furnish();
     PG_Open(true);
+    SDL_SetWindowSize(PG_Window(), 1920, 1080);
     auto manager = diamondel::CorvaneOverlayManagerSwift::shared();
     manager->initializeOverlay();
     fillTheOverlay(world);
     const bool ballFlies = state.range(0);
-    int frame = 0;
+    const auto game = resourceFolder() / "Game";
+    Scenery scenery(game / "Images");
+    Actors actors(game / "Costumes");
+    constexpr std::int32_t ball = 1, batter = 2, fielder = 3, others = 12;
+    for (std::int32_t who = batter; who <= others; ++who) {
+        actors.dress(who, "home");
+        actors.put(who, Spot(who * 12 - 80, who * 20, 0));
+    }
+    actors.dress(ball, "ball");
     for (auto _ : state) {
         mainQueue().drain();
-        Canvas canvas({{}, PG_GameFrame.size()});
-        canvas.picture(Picture::named("night_field"), {{}, PG_GameFrame.size()});
-        if (ballFlies) frame = (frame + 1) % 60;
-        canvas.fill(Path::circle({320.0 + frame, 400.0 - 3 * frame, 12, 12}), Color::white);
+        if (ballFlies && !actors.timeLeft(ball)) {
+            const auto send = [&](std::int32_t who, const char* pose, const Spot& from, const Spot& to,
+                                  double arc) {
+                actors.put(who, from);
+                actors.then(who, {.pose = pose, .to = to, .towards = to, .time = 60, .arc = arc});
+            };
+            send(ball, "", {0, 0, 10}, {-60, 220, 20}, 70);
+            send(batter, "run", {0, 0, 0}, {72, 78, 0}, 0);
+            send(fielder, "run", {0, 260, 0}, {-60, 220, 0}, 0);
+        }
+        actors.moveOn(1);
+        Canvas canvas(PG_View());
+        for (const char* name : {"ball_park", "crowd_sits"})
+            canvas.picture(scenery[name], scenery[name]->frame());
+        actors.draw(canvas);
         PG_Show(canvas.finish());
     }
     PG_Close();

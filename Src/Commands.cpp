@@ -131,6 +131,93 @@ void COMMAND_picture(std::int32_t x, std::int32_t y, std::int32_t width, std::in
     engine().canvas.picture(picture, {double(x), double(y), double(width), double(height)});
 }
 
+// A drawing behind everything, up to the window's edges; it can be lifted.
+void COMMAND_scenery(std::string name, std::int32_t lift) {
+    const auto& drawing = engine().scenery[name];
+    engine().canvas.picture(drawing, drawing->frame().offset({0, -double(lift)}));
+}
+
+// Over all that has been drawn, up to the window's edges.
+void COMMAND_shade(std::int32_t argb) {
+    engine().canvas.fill(Path::rectangle(PG_View()), colour(argb));
+}
+
+// A text with a dark edge, which can be read wherever it stands.
+void COMMAND_call(std::int32_t x, std::int32_t y, std::int32_t size, std::int32_t argb, std::string text) {
+    const std::int32_t edge = std::max(1, size / 14), dark = std::int32_t(0xFF0A1030);
+    for (const auto& [right, down] : {std::pair{-1, -1}, {1, -1}, {-1, 1}, {1, 1}, {0, 2}})
+        COMMAND_text(x + right * edge, y + down * edge, size, dark, text);
+    COMMAND_text(x, y, size, argb, text);
+}
+
+// Draws it, lighter under the mouse, and tells whether the player has just tapped it.
+std::int32_t FUNCTION_button(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height,
+                             std::int32_t argb, std::string text) {
+    const Rect frame(x, y, width, height);
+    const bool isUnderMouse = frame.contains(engine().pointer);
+    const Path shape = Path::roundedRectangle(frame, std::min(12.0, height / 2.0));
+    engine().canvas.fill(shape, colour(argb));
+    if (isUnderMouse) {
+        engine().canvas.fill(shape, Color::white.opacity(0.14));
+        engine().canvas.stroke(Path::roundedRectangle(frame.inset(1), std::min(11.0, height / 2.0)),
+                               Color::white.opacity(0.9), {.width = 2});
+    }
+    COMMAND_text(x + width / 2, y + height / 2, std::min(26, height / 2), -1, text);
+    return FUNCTION_tapped(x, y, width, height);
+}
+
+// --- Who moves on the field ---
+
+void COMMAND_dress(std::int32_t who, std::string costume) {
+    engine().actors.dress(who, costume);
+}
+void COMMAND_put(std::int32_t who, std::int32_t spot) {
+    engine().actors.put(who, Spot(spot));
+}
+void COMMAND_rest(std::int32_t who, std::string pose) {
+    engine().actors.rest(who, pose);
+}
+
+// These are done one after the other.
+void COMMAND_go(std::int32_t who, std::int32_t spot, std::int32_t time) {
+    const bool isThere = engine().actors.goal(who).distance(Spot(spot)) < 2;
+    engine().actors.then(
+        who, {.pose = isThere ? "" : "run", .to = Spot(spot), .towards = Spot(spot), .time = time});
+}
+void COMMAND_fly(std::int32_t who, std::int32_t spot, std::int32_t arc, std::int32_t time) {
+    engine().actors.then(who, {.to = Spot(spot), .towards = Spot(spot), .time = time, .arc = double(arc)});
+}
+void COMMAND_pose(std::int32_t who, std::string pose, std::int32_t towards, std::int32_t time) {
+    engine().actors.then(
+        who, {.pose = pose, .to = engine().actors.goal(who), .towards = Spot(towards), .time = time});
+}
+void COMMAND_wait(std::int32_t who, std::int32_t time) {
+    const Spot here = engine().actors.goal(who);
+    engine().actors.then(who, {.to = here, .towards = here, .time = time});
+}
+
+// Lets that much time pass for them, and shows them.
+void COMMAND_actors(std::int32_t time) {
+    engine().actors.moveOn(time);
+    engine().actors.draw(engine().canvas);
+}
+
+// How long they still have to do.
+std::int32_t FUNCTION_busy(std::int32_t who) {
+    return engine().actors.timeLeft(who);
+}
+std::int32_t FUNCTION_at(std::int32_t x, std::int32_t y) {
+    return Spot::number(x, y);
+}
+// Of the actors with numbers from the first to the last.
+std::int32_t FUNCTION_nearest(std::int32_t spot, std::int32_t first, std::int32_t last) {
+    const auto way = [&](std::int32_t who) { return engine().actors.goal(who).distance(Spot(spot)); };
+    std::int32_t nearest = first;
+    for (std::int32_t who = first; who <= last; ++who)
+        if (way(who) < way(nearest)) nearest = who;
+    return nearest;
+}
+
 const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
     static const std::map<std::string, CallReader<void>, std::less<>> all{
         {"start", callOf(COMMAND_startRoom)},
@@ -146,7 +233,19 @@ const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
         {"circle", callOf(COMMAND_circle)},
         {"text", callOf(COMMAND_text)},
         {"picture", callOf(COMMAND_picture)},
+        {"scenery", callOf(COMMAND_scenery)},
+        {"shade", callOf(COMMAND_shade)},
+        {"call", callOf(COMMAND_call)},
+        {"dress", callOf(COMMAND_dress)},
+        {"put", callOf(COMMAND_put)},
+        {"rest", callOf(COMMAND_rest)},
+        {"go", callOf(COMMAND_go)},
+        {"fly", callOf(COMMAND_fly)},
+        {"pose", callOf(COMMAND_pose)},
+        {"wait", callOf(COMMAND_wait)},
+        {"actors", callOf(COMMAND_actors)},
         {"sound", callOf(PA_Play)},
+        {"murmur", callOf(PA_Murmur)},
         {"silence", callOf(PA_Silence)},
     };
     return all;
@@ -160,6 +259,10 @@ const std::map<std::string, CallReader<std::int32_t>, std::less<>>& ScriptFuncti
         {"remembered", callOf(FUNCTION_remembered)},
         {"screenshot", callOf(FUNCTION_screenshot)},
         {"tapped", callOf(FUNCTION_tapped)},
+        {"button", callOf(FUNCTION_button)},
+        {"busy", callOf(FUNCTION_busy)},
+        {"at", callOf(FUNCTION_at)},
+        {"nearest", callOf(FUNCTION_nearest)},
     };
     return all;
 }

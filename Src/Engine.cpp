@@ -19,7 +19,7 @@ constexpr std::size_t quitScript = 40;  // of the script variables
 constexpr std::size_t mostKeys = 64;
 
 Canvas emptyCanvas() {
-    return Canvas({{}, PG_GameFrame.size()});
+    return Canvas(PG_View());
 }
 
 struct OpenWindow {
@@ -59,7 +59,8 @@ void EndWithTheDisplay() {
 
 }  // namespace
 
-Engine::Engine() : canvas(emptyCanvas()) {}
+Engine::Engine(const std::filesystem::path& folder)
+    : folder(folder), actors(folder / "Costumes"), scenery(folder / "Images"), canvas(emptyCanvas()) {}
 Engine& engine() {
     return process().part<Engine>();
 }
@@ -70,10 +71,10 @@ ScriptVariables& QuobbVariables() {
 
 void PlayGame(const GameOptions& options) {
     Engine& game = engine();
-    game = {};
-    game.folder = options.folder;
+    game = Engine(options.folder);
     game.interpreter.load(ReadScript(options.folder / "Diamondel.game"));
     OpenWindow window(options.visible);
+    game.canvas = emptyCanvas();
     [[maybe_unused]] static const int prepared = std::atexit(EndWithTheDisplay);
     InitializeOverlay();
 

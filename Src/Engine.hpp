@@ -8,6 +8,8 @@
 #include <vector>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
+#include "Src/Actors.hpp"
+#include "Src/Drawings.hpp"
 #include "Src/Interpreter.hpp"
 
 struct GameOptions {
@@ -46,13 +48,16 @@ struct Engine {
     ScriptVariables variables{};
     std::vector<std::int32_t> keys;
     std::optional<platform::Point> tap;  // where the player clicked on the game since the last frame
+    platform::Point pointer{-1, -1};     // where the mouse is
     std::int32_t currentRoom = 0;
     bool mobileMenuOpen = false;
     bool quitting = false;
     Interpreter interpreter;
+    Actors actors;
+    Scenery scenery;
     platform::Canvas canvas;        // where the script draws the next frame
     platform::DisplayList picture;  // the last frame that is complete
 
-    Engine();
+    explicit Engine(const std::filesystem::path& folder = {});
 };
 Engine& engine();

@@ -16,8 +16,8 @@ void drawText(Canvas& canvas, const std::string& text, double size, const Rect& 
 
 DisplayList menuOver(DisplayList game) {
     constexpr Rect panel{190, 120, 260, 225};
-    Canvas canvas({{}, PG_GameFrame.size()});
-    canvas.fill(Path::rectangle({{}, PG_GameFrame.size()}), Color(0x060B1E, 0.6));
+    Canvas canvas(PG_View());
+    canvas.fill(Path::rectangle(PG_View()), Color(0x060B1E, 0.6));
     canvas.fill(Path::roundedRectangle(panel, 18), Color(0x16244F));
     canvas.stroke(Path::roundedRectangle(panel, 18), Color(0xFFFFFF, 0.25), {.width = 2});
     drawText(canvas, "Time out", 30, {panel.x, panel.y + 15, panel.width, 55});

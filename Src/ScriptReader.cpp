@@ -1,5 +1,6 @@
 #include "Src/ScriptReader.hpp"
 
+#include <algorithm>
 #include <cctype>
 #include <charconv>
 #include <fstream>
@@ -155,15 +156,21 @@ void ScriptReader::expectEnd() {
     if (peek().kind != Token::Kind::end) fail("there is too much on this line");
 }
 
-// "constant enter is 13", "variable innings is 399", "room title is 1", "script farewell is 100"
+// "constant enter is 13", "variable innings is 399", "room title is 1", "script farewell is 100", "spot second is 0, 156"
 void ScriptReader::declare() {
-    bool isVariable = accept("variable");
-    if (!isVariable && !accept("constant") && !accept("room") && !accept("script")) return;
+    const bool isVariable = accept("variable"), isSpot = accept("spot");
+    if (!isVariable && !isSpot && !accept("constant") && !accept("room") && !accept("script")) return;
     Token name = take();
     if (name.kind != Token::Kind::word) fail("a name is missing");
     if (constants.contains(name.text) || variables.contains(name.text))
         fail(name.text + " has a meaning already");
     expect("is");
+    if (isSpot) {
+        const Number x = expression();
+        expect(",");
+        constants[name.text] = Spot::number(x(), expression()());
+        return expectEnd();
+    }
     bool negative = accept("-");
     Token value = take();
     if (value.kind != Token::Kind::number) fail("a number is missing");
@@ -180,7 +187,7 @@ void ScriptReader::declare() {
 }
 
 void ScriptReader::statement() {
-    if (accept("constant") || accept("variable")) return;
+    if (accept("constant") || accept("variable") || accept("spot")) return;
     if (accept("room") || accept("script")) {
         if (!blocks.empty()) fail("an \"end\" is missing above");
         std::int32_t number = constants[take().text];
@@ -299,25 +306,45 @@ ScriptReader::Number ScriptReader::operand() {
     return call;
 }
 
+// "{outs} out" holds a number. In "{outs: nobody | one | two}" the number chooses the words, and the last ones stand for
+// all that are higher.
 std::function<std::string()> ScriptReader::text() {
     Token token = take();
     if (token.kind != Token::Kind::text) fail("a text in quotes is missing");
-    std::vector<std::pair<std::string, Number>> pieces;
+    struct Piece {
+        std::string before;
+        Number value;
+        std::vector<std::string> words;
+    };
+    std::vector<Piece> pieces;
     std::string_view rest = token.text;
     for (std::size_t open; (open = rest.find('{')) != rest.npos;) {
         std::size_t close = rest.find('}', open);
         if (close == rest.npos) fail("the text has no closing brace");
-        auto outerTokens = std::exchange(tokens, split(rest.substr(open + 1, close - open - 1)));
+        const std::string_view inner = rest.substr(open + 1, close - open - 1);
+        const std::size_t colon = std::min(inner.find(':'), inner.size());
+        auto outerTokens = std::exchange(tokens, split(inner.substr(0, colon)));
         auto outerPosition = std::exchange(position, 0);
-        pieces.emplace_back(rest.substr(0, open), expression());
+        Piece& piece = pieces.emplace_back(std::string(rest.substr(0, open)), expression());
         expectEnd();
         tokens = std::move(outerTokens);
         position = outerPosition;
+        std::istringstream words(std::string(inner.substr(std::min(colon + 1, inner.size()))));
+        for (std::string word; std::getline(words, word, '|');) {
+            const std::size_t start = std::min(word.find_first_not_of(' '), word.size());
+            piece.words.push_back(word.substr(start, word.find_last_not_of(' ') + 1 - start));
+        }
         rest.remove_prefix(close + 1);
     }
     return [pieces, last = std::string(rest)] {
         std::string whole;
-        for (const auto& [before, value] : pieces) whole += before + std::to_string(value());
+        for (const auto& [before, value, words] : pieces) {
+            const std::int32_t number = value();
+            whole += before;
+            whole += words.empty()
+                         ? std::to_string(number)
+                         : words[std::size_t(std::clamp<std::int64_t>(number, 0, std::ssize(words) - 1))];
+        }
         return whole + last;
     };
 }

@@ -24,8 +24,14 @@ constexpr int rate = 22'050;  // all sounds are mixed as 16-bit numbers in one c
 struct Channel {
     const Sound* sound = nullptr;
     std::size_t heard = 0;
+    bool goesOn = false;  // from the beginning again
 
     bool isFree() const { return !sound || heard == sound->size(); }
+    int next() {
+        const int sample = (*sound)[heard++];
+        if (goesOn && isFree()) heard = 0;
+        return sample;
+    }
 };
 
 // The device's own thread takes what it needs from the channels; the device is locked while they change.
@@ -44,7 +50,7 @@ void mix(void* of, Uint8* bytes, int length) {
     for (std::int16_t& sample : output) {
         int sum = 0;
         for (Channel& channel : static_cast<Mixer*>(of)->channels)
-            if (!channel.isFree()) sum += (*channel.sound)[channel.heard++];
+            if (!channel.isFree()) sum += channel.next();
         sample = std::int16_t(std::clamp(sum, -32'768, 32'767));
     }
 }
@@ -104,7 +110,7 @@ void PA_Close() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void PA_Play(const std::string& name) {
+static void play(const std::string& name, bool goesOn) {
     const auto file = engine().folder / "Sounds" / (name + ".wav");
     if (!std::filesystem::exists(file)) throw std::invalid_argument("there is no sound \"" + name + "\"");
     if (!mixer().device) return;
@@ -112,7 +118,14 @@ void PA_Play(const std::string& name) {
     if (known == mixer().sounds.end()) known = mixer().sounds.emplace(name, loadOrSilence(file)).first;
     const Locked locked;
     auto channel = std::ranges::find_if(mixer().channels, &Channel::isFree);
-    if (channel != mixer().channels.end()) *channel = {.sound = &known->second};
+    if (channel != mixer().channels.end()) *channel = {.sound = &known->second, .goesOn = goesOn};
+}
+
+void PA_Play(const std::string& name) {
+    play(name, false);
+}
+void PA_Murmur(const std::string& name) {
+    play(name, true);
 }
 
 void PA_Silence() {

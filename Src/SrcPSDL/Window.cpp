@@ -63,63 +63,34 @@ double largestZoom(bool visible) {
 }
 
 constexpr int unit = 40;  // points: all parts of the window are so many times as large
-constexpr int edge = 40;  // points of the picture that light up the margin beside them
 
-// The field's light falls out of the picture on both sides, and fades. `border` is the column where it leaves.
-std::vector<std::uint32_t> glow(const Surface& game, int border, int width) {
-    const int strip = int(edge * game.scale()), inwards = border ? -1 : 1;
-    std::vector<std::uint32_t> pixels(std::size_t(width * game.height()));
-    for (int y = 0; y < game.height(); ++y) {
-        const std::uint32_t* from = game.pixels() + y * (game.stride() / 4) + border;
-        std::uint32_t* to = pixels.data() + y * width + (border ? 0 : width - 1);
-        std::array<int, 3> light{};
-        for (int x = 0; x < strip; ++x)
-            for (int channel = 0; channel < 3; ++channel)
-                light[channel] += int(from[x * inwards] >> (8 * channel) & 255);
-        for (int x = 0; x < width; ++x) {
-            const double part = (0.5 - 0.4 * x / width) / strip;
-            for (int channel = 0; channel < 3; ++channel)
-                to[-x * inwards] |= std::uint32_t(light[channel] * part) << (8 * channel);
-        }
-    }
-    return pixels;
-}
-
-// The game's picture between its margins, in the pixels of the window.
+// What the game draws, in the pixels of the window.
 struct Panorama {
-    Panorama(SDL_Renderer* renderer, double zoom)
-        : game(PG_GameFrame.size(), zoom),
-          margin(int(PG_GameFrame.x * zoom)),
+    Panorama(SDL_Renderer* renderer, const Rect& view, double zoom)
+        : view(view),
+          surface(view.size(), zoom),
           texture(made(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                         2 * margin + game.width(), game.height()))) {}
+                                         surface.width(), surface.height()))) {}
 
-    // Tells what looks different now, in the window's points.
-    std::vector<Rect> show(const DisplayList& picture) {
-        std::vector<Rect> changed;
-        bool edgesChanged = false;
-        for (const Rect& part : game.show(picture)) {
-            const int x = int(part.x), y = int(part.y);
-            upload({margin + x, y, int(part.width), int(part.height)},
-                   game.pixels() + y * (game.stride() / 4) + x, game.stride());
-            changed.push_back({PG_GameFrame.x + part.x / game.scale(), part.y / game.scale(),
-                               part.width / game.scale(), part.height / game.scale()});
-            edgesChanged |= part.x < edge * game.scale() || part.right() > game.width() - edge * game.scale();
-        }
-        if (edgesChanged) {
-            upload({0, 0, margin, game.height()}, glow(game, 0, margin).data(), margin * 4);
-            upload({margin + game.width(), 0, margin, game.height()},
-                   glow(game, game.width() - 1, margin).data(), margin * 4);
-            changed.push_back({0, 0, PG_GameFrame.x, PG_WindowSize.height});
-            changed.push_back({PG_GameFrame.right(), 0, PG_GameFrame.x, PG_WindowSize.height});
+    // Tells which pixels are others now.
+    std::vector<SDL_Rect> show(const DisplayList& picture) {
+        Canvas canvas({{}, view.size()});
+        canvas.expect(picture.items.size());
+        auto moved = canvas.translate(view.origin() * -1);
+        canvas.append(picture);
+        std::vector<SDL_Rect> changed;
+        for (const Rect& part : surface.show(canvas.finish())) {
+            const SDL_Rect& pixels =
+                changed.emplace_back(int(part.x), int(part.y), int(part.width), int(part.height));
+            SDL_UpdateTexture(texture.get(), &pixels,
+                              surface.pixels() + pixels.y * (surface.stride() / 4) + pixels.x,
+                              surface.stride());
         }
         return changed;
     }
-    void upload(const SDL_Rect& part, const std::uint32_t* pixels, int stride) {
-        SDL_UpdateTexture(texture.get(), &part, pixels, stride);
-    }
 
-    Surface game;
-    int margin;
+    Rect view;
+    Surface surface;
     std::unique_ptr<SDL_Texture, Release> texture;
 };
 
@@ -137,8 +108,8 @@ struct GameWindow {
         fill();
     }
 
-    // Shows the picture as large as there is room for, in the middle. The steps are such that each part ends on a whole
-    // pixel.
+    // The game and its margins are as large as there is room for, in the middle. The steps are such that each part ends
+    // on a whole pixel. The landscape around them goes on to the window's edges.
     void fill() {
         int width = 0, height = 0;
         SDL_GetWindowSize(window.get(), &width, &height);
@@ -150,48 +121,58 @@ struct GameWindow {
         place.h = int(std::lround(PG_WindowSize.height * zoom));
         place.x = (width - place.w) / 2;
         place.y = (height - place.h) / 2;
-        SDL_RenderSetScale(renderer.get(), 1, 1);
-        SDL_RenderSetViewport(renderer.get(), &place);
-        const float scale = std::nextafter(float(zoom), 100.F);  // what isn't quite a pixel would be cut off
-        SDL_RenderSetScale(renderer.get(), scale, scale);
-        if (!panorama || panorama->game.scale() != zoom) panorama.emplace(renderer.get(), zoom);
+        panorama.emplace(renderer.get(), view(), zoom);
+        forOverlay();
         isExposed = true;
+    }
+    Rect view() const {
+        return Rect(-place.x / zoom, -place.y / zoom, filled.x / zoom, filled.y / zoom)
+            .offset(PG_GameFrame.origin() * -1);
     }
 
     // Only what looks different is drawn again and sent to the display, so a still picture costs nothing.
     void paint() {
         fill();
-        std::vector<Rect> changed = panorama->show(picture);
-        if (overlay) std::ranges::copy(overlay->update(), std::back_inserter(changed));
-        if (std::exchange(isExposed, false)) {
-            SDL_RenderClear(renderer.get());
-            draw(Rect({}, PG_WindowSize));
-            if (visible) SDL_RenderPresent(renderer.get());
-            return;
-        }
+        std::vector<SDL_Rect> changed = panorama->show(picture);
+        if (overlay)
+            for (const Rect& part : overlay->update()) changed.push_back(pixelsOf(part));
         // The display ends the program when it is sent what lies outside the window, as in one that is very small.
         const SDL_Rect whole{0, 0, filled.x, filled.y};
-        std::vector<SDL_Rect> pixels;
-        for (const Rect& part : changed) {
-            SDL_Rect drawn = draw(part);
-            if (SDL_IntersectRect(&drawn, &whole, &drawn)) pixels.push_back(drawn);
-        }
-        if (!visible || pixels.empty()) return;
+        const bool isNew = std::exchange(isExposed, false);
+        if (isNew) changed = {whole};
+        std::erase_if(changed, [&](SDL_Rect& part) { return !SDL_IntersectRect(&part, &whole, &part); });
+        for (const SDL_Rect& part : changed) draw(part);
+        if (!visible || changed.empty()) return;
+        if (isNew) return SDL_RenderPresent(renderer.get());
         // The renderer draws on the window's own surface.
         SDL_RenderFlush(renderer.get());
-        isExposed = SDL_UpdateWindowSurfaceRects(window.get(), pixels.data(), int(pixels.size())) != 0;
+        isExposed = SDL_UpdateWindowSurfaceRects(window.get(), changed.data(), int(changed.size())) != 0;
     }
 
-    // Answers which pixels of the window that were.
-    SDL_Rect draw(const Rect& part) {
-        const int x = int(std::floor(part.x)), y = int(std::floor(part.y));
-        const SDL_Rect points{x, y, int(std::ceil(part.right())) - x, int(std::ceil(part.bottom())) - y};
-        SDL_RenderSetClipRect(renderer.get(), &points);
+    void draw(const SDL_Rect& part) {
+        SDL_RenderSetScale(renderer.get(), 1, 1);
+        SDL_RenderSetViewport(renderer.get(), nullptr);
+        SDL_RenderSetClipRect(renderer.get(), &part);
         SDL_RenderCopy(renderer.get(), panorama->texture.get(), nullptr, nullptr);
+        SDL_RenderSetViewport(renderer.get(), &place);
+        const SDL_Rect inPlace{part.x - place.x, part.y - place.y, part.w, part.h};
+        SDL_RenderSetClipRect(renderer.get(), &inPlace);
+        forOverlay();
         if (overlay) overlay->draw(renderer.get());
         SDL_RenderSetClipRect(renderer.get(), nullptr);
-        return {place.x + int(x * zoom), place.y + int(y * zoom), int(points.w * zoom) + 2,
-                int(points.h * zoom) + 2};
+    }
+
+    // Which draws in points.
+    void forOverlay() {
+        SDL_RenderSetScale(renderer.get(), 1, 1);
+        SDL_RenderSetViewport(renderer.get(), &place);
+        const float scale = std::nextafter(float(zoom), 100.F);  // what isn't quite a pixel would be cut off
+        SDL_RenderSetScale(renderer.get(), scale, scale);
+    }
+    SDL_Rect pixelsOf(const Rect& part) const {
+        const int left = int(std::floor(part.x * zoom)), top = int(std::floor(part.y * zoom));
+        return {place.x + left, place.y + top, int(std::ceil(part.right() * zoom)) - left + 1,
+                int(std::ceil(part.bottom() * zoom)) - top + 1};
     }
 
     // Where the mouse is, in points of the picture.
@@ -279,6 +260,9 @@ SDL_Window* PG_Window() {
 SDL_Renderer* PG_Renderer() {
     return openWindow() ? openWindow()->renderer.get() : nullptr;
 }
+Rect PG_View() {
+    return openWindow() ? openWindow()->view() : Rect({}, PG_WindowSize).offset(PG_GameFrame.origin() * -1);
+}
 double PG_Zoom() {
     return openWindow() ? openWindow()->zoom : 1;
 }
@@ -302,13 +286,13 @@ void PG_Show(DisplayList picture) {
 void PG_SavePicture(const std::filesystem::path& png) {
     GameWindow& window = *openWindow();
     window.paint();
-    auto picture =
-        made(SDL_CreateRGBSurfaceWithFormat(0, window.place.w, window.place.h, 32, SDL_PIXELFORMAT_ARGB8888));
-    if (SDL_RenderReadPixels(window.renderer.get(), nullptr, picture->format->format, picture->pixels,
-                             picture->pitch) != 0 ||
-        IMG_SavePNG(picture.get(), png.c_str()) != 0) {
-        throw std::runtime_error(SDL_GetError());
-    }
+    auto picture = made(
+        SDL_CreateRGBSurfaceWithFormat(0, window.filled.x, window.filled.y, 32, SDL_PIXELFORMAT_ARGB8888));
+    SDL_RenderSetViewport(window.renderer.get(), nullptr);
+    const bool isRead = SDL_RenderReadPixels(window.renderer.get(), nullptr, picture->format->format,
+                                             picture->pixels, picture->pitch) == 0;
+    window.forOverlay();
+    if (!isRead || IMG_SavePNG(picture.get(), png.c_str()) != 0) throw std::runtime_error(SDL_GetError());
 }
 
 std::optional<Point> PG_PumpEvents() {
@@ -324,6 +308,8 @@ std::optional<Point> PG_PumpEvents() {
             openWindow()->toggleFullScreen();
         } else if (event.type == SDL_KEYDOWN && !event.key.repeat) {
             PK_QueueKey(event.key.keysym.sym);
+        } else if (event.type == SDL_MOUSEMOTION) {
+            engine().pointer = Point(event.motion.x, event.motion.y) - PG_GameFrame.origin();
         } else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {
             click = Point{double(event.button.x), double(event.button.y)} - PG_GameFrame.origin();
         }

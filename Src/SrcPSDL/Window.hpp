@@ -34,6 +34,8 @@ void PG_Close();
 // Null while no game runs.
 SDL_Window* PG_Window();
 SDL_Renderer* PG_Renderer();
+// All that is seen of the landscape, in points of the game.
+platform::Rect PG_View();
 // Pixels a point.
 double PG_Zoom();
 

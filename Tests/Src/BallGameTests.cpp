@@ -151,7 +151,7 @@ TEST_F(BallGameTest, NeitherAPictureNorATimeOutChangesWhatBecomesOfABall) {
     mainQueue().after(7, [&] { momentOfTheNextTry = now[QuickHands::moment]; });
     playWith({enter, enter, 'x', 'x', 'x', 'x'});
     EXPECT_EQ(outsAfterwards, 1);
-    EXPECT_NEAR(momentOfTheNextTry, 58, 6) << "it is thrown once more";
+    EXPECT_NEAR(momentOfTheNextTry, 80, 6) << "he winds up once more";
 }
 
 TEST_F(BallGameTest, WhoHammersTheKeyThrowsBadly) {

@@ -74,7 +74,7 @@ TEST_F(EngineTest, AFaultInAScriptNamesItsLine) {
         {"pace = 1 +", ":3: a number is missing"},
         {"pace = 1 2", ":3: there is too much on this line"},
         {"pace = 99999999999", ":3: \"99999999999\" is no number"},
-        {"fly 3", ":3: \"fly\" is neither a command nor a variable"},
+        {"hover 3", ":3: \"hover\" is neither a command nor a variable"},
         {"text 1, 2, 3, #ffffff, \"{pace\"", ":3: the text has no closing brace"},
         {"text 1, 2, 3, #fffff, \"\"", ":3: a colour has six or eight digits"},
         {"start 7", ":3: there is no room or script 7"},
