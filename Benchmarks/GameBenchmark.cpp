@@ -98,8 +98,7 @@ void frameOfGame(benchmark::State& state) {
         }
         actors.moveOn(1);
         Canvas canvas(PG_View());
-        for (const char* name : {"ball_park", "crowd_sits"})
-            canvas.picture(scenery[name], scenery[name]->frame());
+        canvas.picture(scenery["ball_park"], scenery["ball_park"]->frame());
         actors.draw(canvas);
         PG_Show(canvas.finish());
     }

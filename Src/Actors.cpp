@@ -92,10 +92,10 @@ void Actors::Actor::begin() {
     if (std::abs(way) > nowhere) looksLeft = way < 0;
 }
 
-Spot Actors::Actor::spot() const {
+Spot Actors::Actor::spot(std::int32_t ago) const {
     if (steps.empty()) return from;
     const Step& step = steps.front();
-    const double part = double(spent) / step.time;
+    const double part = double(std::max(0, spent - ago)) / step.time;
     const auto between = [part](double a, double b) { return a + (b - a) * part; };
     return {between(from.x, step.to.x), between(from.y, step.to.y),
             between(from.height, step.to.height) + step.arc * 4 * part * (1 - part)};
@@ -138,11 +138,18 @@ void Actors::draw(Canvas& canvas) {
     std::ranges::stable_sort(seen, std::greater(), [](const Actor* actor) { return actor->spot().y; });
     for (const Actor* actor : seen) {
         const Spot spot = actor->spot();
-        const View view(spot), ground({spot.x, spot.y, 0});
-        if (spot.height > 0) {
-            const double width = 3.2 * view.scale, height = width / 3;
-            canvas.fill(Path::ellipse({ground.on.x - width / 2, ground.on.y - height / 2, width, height}),
-                        Color(0x000000, 0.3));
+        const View view(spot);
+        if (const double width = wardrobe.trait(actor->costume, "shadow") * view.scale) {
+            const Point ground = View({spot.x, spot.y, 0}).on;
+            canvas.fill(Path::ellipse({ground.x - width / 2, ground.y - width / 6, width, width / 3}),
+                        Color(0x000000, 0.35));
+        }
+        // The eye follows what leaves a trail.
+        if (const double width = wardrobe.trait(actor->costume, "trail") * view.scale) {
+            Path trail = Path().move(view.on);
+            for (const std::int32_t ago : {3, 6, 9}) trail.line(View(actor->spot(ago)).on);
+            canvas.stroke(trail, Color::white.opacity(0.4),
+                          {.width = width, .cap = LineCap::round, .join = LineJoin::round});
         }
         const Look look = lookOf(*actor, view.scale / drawn);
         const auto& figure = wardrobe.figure(look);

@@ -59,7 +59,8 @@ class Actors {
         std::int32_t age = 0;
         bool looksLeft = false;
 
-        Spot spot() const;
+        // Now, or a little earlier on the same way.
+        Spot spot(std::int32_t ago = 0) const;
         void begin();
     };
     Actor& actor(std::int32_t who);

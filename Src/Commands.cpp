@@ -5,6 +5,7 @@
 
 #include "Platform/Async/Random.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Src/Buttons.hpp"
 #include "Src/Engine.hpp"
 #include "Src/Files.hpp"
 #include "Src/Host.hpp"
@@ -150,19 +151,10 @@ void COMMAND_call(std::int32_t x, std::int32_t y, std::int32_t size, std::int32_
     COMMAND_text(x, y, size, argb, text);
 }
 
-// Draws it, lighter under the mouse, and tells whether the player has just tapped it.
+// Tells whether the player has just tapped it.
 std::int32_t FUNCTION_button(std::int32_t x, std::int32_t y, std::int32_t width, std::int32_t height,
                              std::int32_t argb, std::string text) {
-    const Rect frame(x, y, width, height);
-    const bool isUnderMouse = frame.contains(engine().pointer);
-    const Path shape = Path::roundedRectangle(frame, std::min(12.0, height / 2.0));
-    engine().canvas.fill(shape, colour(argb));
-    if (isUnderMouse) {
-        engine().canvas.fill(shape, Color::white.opacity(0.14));
-        engine().canvas.stroke(Path::roundedRectangle(frame.inset(1), std::min(11.0, height / 2.0)),
-                               Color::white.opacity(0.9), {.width = 2});
-    }
-    COMMAND_text(x + width / 2, y + height / 2, std::min(26, height / 2), -1, text);
+    DrawButton(engine().canvas, Rect(x, y, width, height), colour(argb), text);
     return FUNCTION_tapped(x, y, width, height);
 }
 

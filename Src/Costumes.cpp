@@ -1,7 +1,9 @@
 #include "Src/Costumes.hpp"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
+#include <iterator>
 #include <stdexcept>
 
 #include "Platform/Storage/Files.hpp"
@@ -55,6 +57,11 @@ const JSON& Wardrobe::poseOf(const std::string& costume, const std::string& pose
     return found;
 }
 
+double Wardrobe::trait(const std::string& costume, std::string_view name) const {
+    const auto body = bodies.find(costume);
+    return body == bodies.end() ? 0 : body->second["costumes"][costume][name].number().value_or(0);
+}
+
 std::int32_t Wardrobe::round(const std::string& costume, const std::string& pose) const {
     return std::int32_t(poseOf(costume, pose)["round"].integer().value_or(0));
 }
@@ -87,6 +94,9 @@ std::string Wardrobe::drawingOf(const Look& look) const {
         const auto index = std::size_t(joint - joints.begin());
         const double from = bent[before][index].number().value_or(0),
                      to = bent[after][index].number().value_or(0);
-        return std::to_string(std::lround(from + (to - from) * part));
+        char text[20];
+        return {
+            text,
+            std::to_chars(text, std::end(text), from + (to - from) * part, std::chars_format::fixed, 2).ptr};
     });
 }

@@ -34,6 +34,9 @@ class Wardrobe {
     // How long a pose takes that goes round and round; 0 when it ends.
     std::int32_t round(const std::string& costume, const std::string& pose) const;
 
+    // A number that a costume has beside its colours; 0 when it has none.
+    double trait(const std::string& costume, std::string_view name) const;
+
     static int sizeOf(double scale);  // of the drawing
     static double scaleOf(int size);
 

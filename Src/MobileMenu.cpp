@@ -1,3 +1,4 @@
+#include "Src/Buttons.hpp"
 #include "Src/Engine.hpp"
 #include "Src/FrameClock.hpp"
 #include "Src/SrcPSDL/Window.hpp"
@@ -21,10 +22,8 @@ DisplayList menuOver(DisplayList game) {
     canvas.fill(Path::roundedRectangle(panel, 18), Color(0x16244F));
     canvas.stroke(Path::roundedRectangle(panel, 18), Color(0xFFFFFF, 0.25), {.width = 2});
     drawText(canvas, "Time out", 30, {panel.x, panel.y + 15, panel.width, 55});
-    canvas.fill(Path::capsule(resumeButton), Color(0x2E9E5B));
-    drawText(canvas, "Resume", 22, resumeButton);
-    canvas.fill(Path::capsule(quitButton), Color(0xB8403A));
-    drawText(canvas, "Quit", 22, quitButton);
+    DrawButton(canvas, resumeButton, Color(0x2E9E5B), "Resume");
+    DrawButton(canvas, quitButton, Color(0xB8403A), "Quit");
     for (auto& item : canvas.finish().items) game.items.push_back(std::move(item));
     return game;
 }
@@ -44,13 +43,12 @@ struct OpenMenu {
 
 void ShowMobileMenu() {
     OpenMenu open;
-    const DisplayList picture = menuOver(engine().picture);
     for (FrameClock clock; !engine().quitting; clock.awaitFrame()) {
         auto click = PG_PumpEvents();
         std::int32_t key = PK_NextKey();
         if (key == '\r' || key == '\x1b' || (click && resumeButton.contains(*click))) return;
         if (key == 'q' || (click && quitButton.contains(*click))) PS_Quit();
-        PG_Show(picture);
+        PG_Show(menuOver(engine().picture));
     }
 }
 

@@ -41,6 +41,12 @@ const Operator operators[] = {
 
 constexpr int looserThanComparisons = 2;
 
+// Declarations that are no scripts.
+bool onlyNames(std::string_view word) {
+    return word == "constant" || word == "constants" || word == "variable" || word == "variables" ||
+           word == "spot";
+}
+
 std::int32_t checked(std::int64_t value) {
     if (value != static_cast<std::int32_t>(value)) throw std::range_error("the number grows too large");
     return static_cast<std::int32_t>(value);
@@ -156,38 +162,45 @@ void ScriptReader::expectEnd() {
     if (peek().kind != Token::Kind::end) fail("there is too much on this line");
 }
 
-// "constant enter is 13", "variable innings is 399", "room title is 1", "script farewell is 100", "spot second is 0, 156"
+// "constant enter is 13", "variables home, visitors from 100", "room title is 1", "spot second is 0, 156"
 void ScriptReader::declare() {
-    const bool isVariable = accept("variable"), isSpot = accept("spot");
-    if (!isVariable && !isSpot && !accept("constant") && !accept("room") && !accept("script")) return;
-    Token name = take();
-    if (name.kind != Token::Kind::word) fail("a name is missing");
-    if (constants.contains(name.text) || variables.contains(name.text))
-        fail(name.text + " has a meaning already");
-    expect("is");
-    if (isSpot) {
+    const std::string kind = take().text;
+    const bool isScript = kind == "room" || kind == "script";
+    if (!isScript && !onlyNames(kind)) return;
+    std::vector<std::string> names;
+    do {
+        const Token name = take();
+        if (name.kind != Token::Kind::word) fail("a name is missing");
+        if (constants.contains(name.text) || variables.contains(name.text))
+            fail(name.text + " has a meaning already");
+        names.push_back(name.text);
+    } while (!isScript && accept(","));
+    expect(names.size() == 1 ? "is" : "from");
+    if (kind == "spot") {
         const Number x = expression();
         expect(",");
-        constants[name.text] = Spot::number(x(), expression()());
+        constants[names[0]] = Spot::number(x(), expression()());
         return expectEnd();
     }
-    bool negative = accept("-");
-    Token value = take();
+    const bool isNegative = accept("-");
+    const Token value = take();
     if (value.kind != Token::Kind::number) fail("a number is missing");
     expectEnd();
-    if (isVariable) {
-        auto& all = QuobbVariables();
-        if (negative || value.number < 0 || value.number >= std::ssize(all)) {
-            fail("variables have numbers up to " + std::to_string(all.size() - 1));
+    std::int64_t number = isNegative ? -std::int64_t(value.number) : value.number;
+    for (const std::string& name : names) {
+        if (!kind.starts_with("variable")) {
+            constants[name] = checked(number++);
+            continue;
         }
-        variables[name.text] = &all[value.number];
-    } else {
-        constants[name.text] = negative ? checked(-std::int64_t(value.number)) : value.number;
+        auto& all = QuobbVariables();
+        if (number < 0 || number >= std::ssize(all))
+            fail("variables have numbers up to " + std::to_string(all.size() - 1));
+        variables[name] = &all[std::size_t(number++)];
     }
 }
 
 void ScriptReader::statement() {
-    if (accept("constant") || accept("variable") || accept("spot")) return;
+    if (onlyNames(peek().text)) return;
     if (accept("room") || accept("script")) {
         if (!blocks.empty()) fail("an \"end\" is missing above");
         std::int32_t number = constants[take().text];
@@ -331,8 +344,10 @@ std::function<std::string()> ScriptReader::text() {
         position = outerPosition;
         std::istringstream words(std::string(inner.substr(std::min(colon + 1, inner.size()))));
         for (std::string word; std::getline(words, word, '|');) {
-            const std::size_t start = std::min(word.find_first_not_of(' '), word.size());
-            piece.words.push_back(word.substr(start, word.find_last_not_of(' ') + 1 - start));
+            // A blank on each side belongs to the bar.
+            if (word.starts_with(' ')) word.erase(0, 1);
+            if (word.ends_with(' ')) word.pop_back();
+            piece.words.push_back(word);
         }
         rest.remove_prefix(close + 1);
     }

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the ball park and its crowd: Resources/Game/Images/ball_park.svg, crowd_*.svg. Change a line, run it, look.
+"""Draws the ball park, and its crowd once more as it cheers: Resources/Game/Images/*.svg. Change a line, run it, look.
 
 All is measured from home plate, as the actors' places are: x to the right, y into the field, and how high it is. The
 drawings go on far beyond the game's own surface, so that every window is filled."""
@@ -91,7 +91,7 @@ def field():
     parts = [shape(along_wall(-18) + along_wall()[::-1], "url(#dirt)")]
     parts += grass_lines()
     # The infield: earth around grass.
-    parts.append(shape([at(-4, -8)] + circle(0, 72, 112, range(-118, 119, 4)) + [at(4, -8)], "url(#dirt)"))
+    parts.append(shape([at(-14, -6)] + circle(0, 76, 108, range(-96, 97, 4)) + [at(14, -6)], "url(#dirt)"))
     inner = [(0, 14), (58, base), (0, 2 * base - 15), (-58, base)]
     parts.append(shape([at(*p) for p in inner], "url(#grass)", ' stroke="#2c8a48" stroke-width="5" stroke-linejoin="round"'))
     for i in range(-48, 49, 16):  # mown in stripes
@@ -156,17 +156,17 @@ DEFINITIONS = """<defs>
 <radialGradient id="light" gradientUnits="userSpaceOnUse" cx="320" cy="300" r="900" gradientTransform="translate(0 120) scale(1 .6)"><stop offset="0" stop-color="#fdffd8" stop-opacity=".2"/><stop offset=".45" stop-color="#fdffd8" stop-opacity=".05"/><stop offset="1" stop-color="#050c26" stop-opacity=".55"/></radialGradient>
 </defs>"""
 
-save("ball_park", -1700, 2180, [
-    DEFINITIONS, '<rect x="-1700" y="-1700" width="4040" height="3880" fill="url(#sky)"/>', stars(),
-    '<path d="M118,-6a19,19 0 1 0 24,24a16,16 0 0 1 -24,-24Z" fill="#f9f1cf"/>',
-    *town(), *grass(), *stands(), *[tower(x, foot, 128) for x, foot in ((-330, 150), (58, 128), (600, 128), (970, 150))],
-    *fence(), *field(), '<rect x="-1700" y="-1700" width="4040" height="3880" fill="url(#light)"/>'])
-
 # --- The crowd ---
 
 SHIRTS = ("#d9534f", "#4a7fd0", "#e8b84a", "#5cab72", "#e9e4d6", "#8a63b8", "#e08a4a")
 SKINS = ("#f3c9a4", "#e0a67c", "#b87a52", "#7d4f36")
 HAIR = ("#2b1d18", "#5b3a22", "#c99a4a", "#c23b46", "#2f5ea8")
+DUSK = (38, 40, 96)
+
+def at_dusk(color, part):
+    """The light is on the players; who sits further up sits in the dark."""
+    mixed = [round(int(color[i:i + 2], 16) * (1 - part) + dusk * part) for i, dusk in zip((1, 3, 5), DUSK)]
+    return "#" + "".join(f"{channel:02x}" for channel in mixed)
 
 def crowd(people, cheering):
     """Dots and strokes, gathered by colour and size, so that a thousand people are a small file."""
@@ -175,6 +175,7 @@ def crowd(people, cheering):
         strokes.setdefault((layer, color, round(width * 2) / 2), []).append(f"M{start[0]:.1f},{start[1]:.1f}l{by[0]:.1f},{by[1]:.2f}")
     for row, x, y, s, shirt, skin, hair in people:
         layer = (20 - row) * 3
+        shirt, skin, hair = (at_dusk(color, 0.16 + 0.035 * row) for color in (shirt, skin, hair))
         if cheering:
             y -= 1.5 * s
             for side in (-1, 1):
@@ -196,6 +197,12 @@ for row in range(10):
 
 people = [person for person in people if -1000 < person[1] < 1640]
 start = '<g fill="none" stroke-linecap="round">'
-save("crowd_sits", 60, 460, [start, *crowd(people, False), "</g>"])
+SITTING = [start, *crowd(people, False), "</g>"]
 for half in (0, 1):
     save(f"crowd_cheers_{half + 1}", 40, 460, [start, *crowd(people[half::2], True), "</g>"])
+
+save("ball_park", -1700, 2180, [
+    DEFINITIONS, '<rect x="-1700" y="-1700" width="4040" height="3880" fill="url(#sky)"/>', stars(),
+    '<path d="M118,-6a19,19 0 1 0 24,24a16,16 0 0 1 -24,-24Z" fill="#f9f1cf"/>',
+    *town(), *grass(), *stands(), *[tower(x, foot, 128) for x, foot in ((-330, 150), (58, 128), (600, 128), (970, 150))],
+    *fence(), *SITTING, *field(), '<rect x="-1700" y="-1700" width="4040" height="3880" fill="url(#light)"/>'])

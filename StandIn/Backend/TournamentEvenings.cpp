@@ -145,6 +145,9 @@ void Backend::rivalMoves(Player& rival) {
         if (tournament.hasRoom() && rival.balance >= tournament.buyIn) join(tournament, rival);
     } else if (tournament.startsAt <= now() && !entry->finishedAt) {
         tournament.setScore(*entry, entry->attemptScore + int64_t(randomSource().below(3)));
+        // Their game ends some time, or nobody else could win.
+        constexpr int movesInGame = 6;
+        if (randomSource().below(movesInGame) == 0) tournament.endRound(*entry, now());
     }
 }
 
