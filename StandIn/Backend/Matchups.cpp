@@ -232,6 +232,26 @@ void Backend::answerForMatchups() {
         return success("accept_matchup__recreational_game", join(*matchup, player, input["group_id"].text()));
     });
 
+    // Invites others, and tells them.
+    on({"ShareContest"}, [this](const Call& call) {
+        Player& player = this->player(call);
+        int64_t rows = 0;
+        for (auto& share : call["shares"].elements()) {
+            const Matchup* matchup = findMatchup(std::string(share["games_matchup_id"].text()));
+            if (!matchup || !matchup->holds(player.id) || share["type"].text() != "GAMES_MATCHUP")
+                throw Refusal("There is no such matchup");
+            ++rows;
+            Player* friendOfTheirs = findPlayer(std::string(share["receiving_user_id"].text()));
+            if (!friendOfTheirs || friendOfTheirs == &player) continue;
+            const std::string game(gameJSON(matchup->gameId)["name"].text());
+            const std::string stake =
+                matchup->stake == Decimal(0) ? "" : " for $" + matchup->stake.toString();
+            notify(*friendOfTheirs, player.username + " challenges you",
+                   "Are you in? It is " + game + stake + ".", matchup->id);
+        }
+        return JSON::object({{"insert_social_shares", JSON::object({{"affected_rows", rows}})}});
+    });
+
     on({"GYPCancelMatchup"}, [=, this](const Call& call) {
         Matchup* matchup = ownMatchup(call, call["params"]["matchup_id"]);
         const bool canCancel = matchup && matchup->isOpen();

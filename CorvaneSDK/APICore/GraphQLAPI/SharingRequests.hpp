@@ -1,11 +1,25 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Models/ShareItem.hpp"
 #include "GeneratedAPI/SetContestToPublicMutation.hpp"
+#include "GeneratedAPI/ShareContestMutation.hpp"
 #include "GeneratedAPI/UpdatePvPMatchupMutation.hpp"
 #include "GeneratedAPI/UpdateTvTMatchupMutation.hpp"
 
 // What makes a matchup known to others. Each tells whether that has worked.
 namespace corvane {
+
+// Invites others to a game among friends.
+struct ShareContest {
+    std::optional<std::string> matchupId;
+    std::vector<ShareItem> items;
+
+    GraphSchema::ShareContestMutation operation() const;
+    bool result(const GraphSchema::ShareContestMutation::Data& data) const {
+        const auto stored = data.insertSocialShares();
+        return stored && stored->affectedRows() == std::ssize(items);
+    }
+};
 
 struct SetContestToPublic {
     std::string contestId;

@@ -15,6 +15,7 @@
 #include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Games/Accept/GYPAcceptMatchupView.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupView.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/GYPRematchSheet.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFaceOff.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFooter.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/MatchupOutcome.hpp"
@@ -100,8 +101,7 @@ struct Details : Component<Details> {
 };
 
 View options(const Model& model) {
-    const auto& matchup = model->matchup();
-    if (!matchup || !GYPMatchupTexts{*matchup}.canManageMatchup()) return {};
+    if (!model->canManageMatchup()) return {};
     return LeadingTrailingNavImage{.name = "pencil-icon",
                                    .action =
                                        [=] {
@@ -113,7 +113,7 @@ View options(const Model& model) {
 
 // --- With all that opens in front of it ---
 
-View covers(const View& screen, const Model& model) {
+View covers(const View& screen, const Model& model, const std::shared_ptr<NavigationStack>& stack) {
     const auto invite = [=] {
         return vstack({.spacing = 0}, {spacer(), InvitePlayersPanel{.model = model}});
     };
@@ -128,6 +128,18 @@ View covers(const View& screen, const Model& model) {
             if (side) sides.push_back(*side);
         return GYPGroupParticipantsSheet{.isPresented = model->showTeamParticipants, .groups = sides};
     };
+    const auto rematch = [=] {
+        return GYPRematchSheet{
+            .former = *model->matchup(), .details = model, .done = [=](const std::string& id) {
+                model->showRematchSheet = false;
+                stack->present(Screen::gypContestDetails(id));
+            }};
+    };
+    const auto verify = [=] {
+        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification,
+                                      [=](bool) { model->overlayState = std::nullopt; })
+            .view;
+    };
     return screen
         .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::inviteViaQR),
                                       .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.55),
@@ -139,6 +151,10 @@ View covers(const View& screen, const Model& model) {
                          {.onDismiss = [=] { model->matchup.refresh(); }})
         .apply(CorvaneFullScreenCover{.isPresented = model->showPayoutDetails, .content = payout})
         .apply(CorvaneSheet{.isPresented = model->showTeamParticipants, .contentView = participants})
+        .apply(CorvaneSheet{.isPresented = model->showRematchSheet, .contentView = rematch})
+        .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::addFunds),
+                                      .content = [] { return Screen::missingFunds().view; }})
+        .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::kyc), .content = verify})
         .apply(loadingOverlayPopup, model->loadingMessage())
         .apply(FailurePopup{
             .title = "An Error Occurred", .problem = model->action.errorMessage, .answer = "DONE"});
@@ -148,7 +164,8 @@ struct MatchupScreen : Component<MatchupScreen> {
     Model model;
     Action close;
 
-    View body(Context&) const {
+    View body(Context& context) const {
+        const auto stack = context.environment<NavigationStack>();
         const auto details = [=, this] {
             return Details{.model = model, .matchup = *model->matchup(), .close = close};
         };
@@ -163,7 +180,7 @@ struct MatchupScreen : Component<MatchupScreen> {
             .trailing = options(model),
             .content = content.frame({.maxHeight = infinity, .alignment = Alignment::top})}
             .overlay(model->showLetsPlay() ? splash() : View())
-            .apply(covers, model)
+            .apply(covers, model, stack)
             .apply(onFloodlitGround);
     }
 };
@@ -228,12 +245,15 @@ const std::vector<std::vector<std::string>> pair{{""}, {"ann"}},
     everybody{{"ann"}, {""}, {"bob"}, {"cleo"}, {"dana"}, {"eli"}, {"finn"}, {}};
 
 const Preview joining("Matchup, to join", [] { return shown(modelOf(sample(open, {{"ann"}, {}}, "ann"))); });
-const Preview joiningAll("Matchup, free for all, to join",
-                         [] { return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann"))); });
-const Preview tooLate("Matchup, too late to join",
-                      [] { return shown(modelOf(sample(pendingOutcomes, {{"ann"}, {"bob"}}, "ann"))); });
-const Preview waiting("Matchup, waiting for players",
-                      [] { return shown(modelOf(sample(open, {{""}, {}}))); });
+const Preview joiningAll("Matchup, free for all, to join", [] {
+    return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann")));
+});
+const Preview tooLate("Matchup, too late to join", [] {
+    return shown(modelOf(sample(pendingOutcomes, {{"ann"}, {"bob"}}, "ann")));
+});
+const Preview waiting("Matchup, waiting for players", [] {
+    return shown(modelOf(sample(open, {{""}, {}})));
+});
 const Preview joined("Matchup, joined", [] { return shown(modelOf(sample(open, teams, "ann"))); });
 const Preview results("Matchup, results due", [] { return shown(modelOf(sample(pendingOutcomes, pair))); });
 const Preview winnerDue("Matchup, free for all, results due",
@@ -242,10 +262,12 @@ const Preview victory("Matchup, won", [] { return shown(modelOf(won(sample(close
 const Preview defeat("Matchup, lost", [] { return shown(modelOf(won(sample(closed, pair, "ann"), 1))); });
 const Preview allOver("Matchup, free for all, over",
                       [] { return shown(modelOf(won(sample(closed, everybody, "ann"), 0))); });
-const Preview watched("Matchup, over without the player",
-                      [] { return shown(modelOf(won(sample(closed, {{"ann"}, {"bob"}}, "ann"), 0))); });
-const Preview cancelled("Matchup, cancelled",
-                        [] { return shown(modelOf(sample(canceledByOwner, {{""}, {}}))); });
+const Preview watched("Matchup, over without the player", [] {
+    return shown(modelOf(won(sample(closed, {{"ann"}, {"bob"}}, "ann"), 0)));
+});
+const Preview cancelled("Matchup, cancelled", [] {
+    return shown(modelOf(sample(canceledByOwner, {{""}, {}})));
+});
 CorvaneMatchup forReward(CorvaneMatchup matchup) {
     for (auto& side : matchup.participantGroups)
         for (auto& participant : side.participants) participant.wager = std::nullopt;

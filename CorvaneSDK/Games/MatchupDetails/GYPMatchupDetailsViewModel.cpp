@@ -35,12 +35,13 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     using enum CorvaneMatchupStatus;
     if (!matchup()) {
         overlayState = std::nullopt;
-        showPayoutDetails = showTeamParticipants = false;  // they tell of it
+        showPayoutDetails = showTeamParticipants = showRematchSheet = false;  // they tell of it
         return;
     }
-    if (!GYPMatchupTexts{*matchup()}.canManageMatchup()) {  // it has begun, perhaps on another device
+    if (!canManageMatchup()) {  // it has begun, perhaps on another device
         showManageMatchupSheet = false;
-        overlayState = std::nullopt;
+        if (overlayState() != OverlayState::addFunds && overlayState() != OverlayState::kyc)
+            overlayState = std::nullopt;
     }
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);
@@ -53,6 +54,10 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     }
     if (before && was != is) user->refresh();  // stakes may have come back, or a pot
     trackScreenViewed();
+}
+
+bool GYPMatchupDetailsViewModel::canManageMatchup() const {
+    return matchup() && GYPMatchupTexts{*matchup()}.canManageMatchup();
 }
 
 void GYPMatchupDetailsViewModel::announce(Event::Kind kind) const {
@@ -116,7 +121,7 @@ void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {
             log->error(error.what(), category);
             throw std::runtime_error("Failed to create share link. Please Try again.");
         }
-        overlayState = state;
+        if (canManageMatchup()) overlayState = state;  // else it has begun meanwhile
     });
 }
 

@@ -13,7 +13,15 @@ namespace corvane {
 // Follows a game among friends for as long as its details are open, and carries out what its creator decides.
 class GYPMatchupDetailsViewModel : public ObservableObject {
  public:
-    enum class OverlayState : uint8_t { inviteViaQR, inviteViaText, options, enterResults, editAtStake };
+    enum class OverlayState : uint8_t {
+        inviteViaQR,
+        inviteViaText,
+        options,
+        enterResults,
+        editAtStake,
+        addFunds,
+        kyc,
+    };
 
     explicit GYPMatchupDetailsViewModel(std::string matchupId) : matchupId(std::move(matchupId)) {}
     void init();
@@ -27,12 +35,14 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     Published<bool> showManageMatchupSheet{this, false};
     Published<bool> showPayoutDetails{this, false};
     Published<bool> showTeamParticipants{this, false};
+    Published<bool> showRematchSheet{this, false};
     Published<bool> showLetsPlay{this, false};  // for a moment, when the game begins
     Published<std::optional<std::string>> loadingMessage{this};
     Submission action{this};  // one at a time
 
     // --- What its creator does ---
 
+    bool canManageMatchup() const;
     Published<std::string> shareUrl{this};
     Published<std::optional<std::string>> ffaSelectedWinningTeam{this};  // its id
 

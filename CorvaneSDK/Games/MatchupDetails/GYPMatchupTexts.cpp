@@ -27,6 +27,10 @@ bool GYPMatchupTexts::canStart() const {
     return firstOfEachSide(matchup, 2).size() == 2;
 }
 
+bool GYPMatchupTexts::canAskForRematch() const {
+    return matchup.isClosed() && matchup.isCurrentUserParticipant() && matchup.recreationGameExtension;
+}
+
 // --- The sides ---
 
 bool GYPMatchupTexts::isOwn(const Group& group) const {
@@ -90,6 +94,12 @@ std::string GYPMatchupTexts::cancelledText() const {
     if (!isCanceled()) return "";
     if (matchup.status != Status::canceledByOwner) return "Matchup cancelled.";
     return "Matchup cancelled by " + matchup.creator.displayName("you") + ".";
+}
+
+std::string GYPMatchupTexts::refundText() const {
+    const auto wager = matchup.currentUserWager();
+    return isCanceled() && !wager.value_or(0).isZero() ? "You get your " + formattedMoney(*wager) + " back."
+                                                       : "";
 }
 
 // --- How it has ended ---

@@ -16,6 +16,7 @@ struct GYPMatchupTexts {
     bool canEnterFreeForAllResults() const;
     bool canManageMatchup() const;
     bool canStart() const;  // somebody stands on either side
+    bool canAskForRematch() const;
 
     // --- The sides ---
 
@@ -29,6 +30,7 @@ struct GYPMatchupTexts {
     std::string statusHeadline() const;
     std::string statusMessage() const;  // stands before or after the creator's name
     std::string cancelledText() const;
+    std::string refundText() const;  // empty for those who had nothing at stake
     std::string wonTitle() const { return isTeam() ? "We Won!" : "I Won!"; }
     std::string lostTitle() const { return isTeam() ? "We Lost" : "I Lost"; }
 

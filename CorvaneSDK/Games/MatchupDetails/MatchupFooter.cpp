@@ -90,10 +90,17 @@ View MatchupFooter::body(Context& context) const {
             return waiting(model, texts);
         case MatchupUserActionState::creatorPendingOutcomes:
             return texts.matchup.isFreeForAll() ? winner(model, texts) : results(model, texts);
-        case MatchupUserActionState::noAction:
-            return texts.matchup.isCurrentUserCreator()
-                       ? bar({}, button("Play Other Games", playOthers).buttonStyle(Style::secondaryNoBorder))
-                       : bar({}, button("Dispute", dispute).buttonStyle(Style::secondary));
+        case MatchupUserActionState::noAction: {
+            const View rematch =
+                button("Rematch", [this] { model->showRematchSheet = true; }).buttonStyle(Style::primary);
+            return bar({},
+                       hstack({
+                           texts.matchup.isCurrentUserCreator()
+                               ? button("Play Other Games", playOthers).buttonStyle(Style::secondaryNoBorder)
+                               : button("Dispute", dispute).buttonStyle(Style::secondary),
+                           texts.canAskForRematch() ? rematch : View(),
+                       }));
+        }
         case MatchupUserActionState::canJoin:
         case MatchupUserActionState::waiting:
         case MatchupUserActionState::canceled:

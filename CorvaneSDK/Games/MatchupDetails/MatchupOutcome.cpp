@@ -121,10 +121,16 @@ View MatchupOutcome::body(Context&) const {
 }
 
 View CancelledMatchup::body(Context&) const {
+    const std::string refund = texts.refundText();
+    const View words = vstack({.alignment = HorizontalAlignment::leading, .spacing = 4},
+                              {
+                                  text(texts.cancelledText()).font(CorvaneFont::body(Weight::medium)),
+                                  refund.empty() ? View() : text(refund).font(CorvaneFont::bodySmall),
+                              });
     const View banner = hstack({.spacing = 12},
                                {
                                    image("cancelled").resizable().frame(38, 38),
-                                   text(texts.cancelledText()).font(CorvaneFont::body(Weight::medium)),
+                                   words,
                                    spacer(0),
                                })
                             .padding(Edge::vertical, 8)

@@ -17,11 +17,20 @@ static MatchupPlayers shown(MatchupPlayers players, std::size_t room) {
     return players;
 }
 
+static void add(const CorvaneMatchupGroup& side, MatchupPlayers& players) {
+    for (const CorvaneMatchupParticipant& participant : side.participants)
+        players.push_back({participant.user});
+}
+
 MatchupPlayers shownPlayers(const std::optional<CorvaneMatchupGroup>& side, std::size_t room) {
     MatchupPlayers players;
-    if (side)
-        for (const CorvaneMatchupParticipant& participant : side->participants)
-            players.push_back({participant.user});
+    if (side) add(*side, players);
+    return shown(std::move(players), room);
+}
+
+MatchupPlayers playersOfAllSides(const CorvaneMatchup& matchup, std::size_t room) {
+    MatchupPlayers players;
+    for (const CorvaneMatchupGroup& side : matchup.participantGroups) add(side, players);
     return shown(std::move(players), room);
 }
 

@@ -1,0 +1,108 @@
+#include "CorvaneSDK/Games/MatchupDetails/GYPRematchSheetViewModel.hpp"
+
+#include "CorvaneSDK/APICore/GraphQLAPI/SharingRequests.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "GeneratedAPI/TableInputs.hpp"
+
+namespace corvane {
+
+void GYPRematchSheetViewModel::init() {
+    rewards.onFailure(LoggedFailure{.log = "Failed to load rewards: ",
+                                    .player = "The rewards couldn't be loaded. Please try again."});
+    rewards.onSet([this](const auto&) {
+        const std::string same = former.creatorTenantReward()->rewardId;
+        selectedReward = firstWhere(rewards(), [&](const auto& reward) { return reward.rewardId == same; });
+    });
+    creating.onFailure([this](const std::exception& error) {
+        log->error(std::string("error creating matchup ") + error.what(), "Corvane");
+        alertOverlay = creationFailure(error);
+        return std::string(error.what());
+    });
+    inviting.onFailure(LoggedFailure{.log = "Failed to share rematch: "});
+    if (isForReward()) rewards.refresh();
+}
+
+// --- What is at stake ---
+
+Decimal GYPRematchSheetViewModel::buyIn() const {
+    const auto& extension = former.recreationGameExtension;
+    return extension ? extension->buyInAmount : 0;
+}
+
+Async<std::vector<CorvaneReward>> GYPRematchSheetViewModel::fetchRewards() const {
+    const auto provider = rewardsService->provider;
+    if (!provider) co_return {};
+    co_return co_await provider->availableRewards();
+}
+
+void GYPRematchSheetViewModel::rematchTapped() {
+    const auto& known = user->currentUser.value().private_;
+    if (createdMatchupId() || !former.recreationGameExtension || (isForReward() && !selectedReward())) return;
+    if (buyIn().isZero() && known && !known->hasEmailAndZip()) {
+        accountVerificationPresented = true;
+        return;
+    }
+    const CreateGame game{
+        .gameId = former.recreationGameExtension->gameId,
+        .atStake =
+            isForReward() ? RewardType{.tenantReward = selectedReward()} : RewardType{.cashReward = buyIn()},
+        .playStyle = former.isFreeForAll() ? PlayStyle::freeForAll : PlayStyle::groupVsGroup,
+        .teamsCount = std::ssize(former.participantGroups),
+    };
+    creating.start([this, game] { return create(game); });
+}
+
+Async<> GYPRematchSheetViewModel::create(CreateGame game) {
+    using Overlay = GYPMatchupDetailsViewModel::OverlayState;
+    try {
+        const auto outcome = co_await money->confirm(game).send();
+        createdMatchupId = outcome.answer();
+    } catch (const UserStateError& error) {
+        if (error.kind == UserStateError::Kind::insufficientFunds)
+            details->overlayState = Overlay::addFunds;
+        else if (error.kind == UserStateError::Kind::unverified)
+            details->overlayState = Overlay::kyc;
+        else
+            throw;
+        co_return;
+    }
+    events->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = *createdMatchupId()});
+    inviteFormerPlayers();
+}
+
+// --- The others ---
+
+void GYPRematchSheetViewModel::inviteFormerPlayers() {
+    if (areInvited() || !createdMatchupId()) return;
+    inviting.start([this]() -> Async<> {
+        co_await shareWithFormerPlayers(*createdMatchupId());
+        areInvited = true;
+    });
+}
+
+Async<> GYPRematchSheetViewModel::shareWithFormerPlayers(std::string matchupId) {
+    const PlayersVisit visit;
+    const auto rematch = co_await fetchMatchup(api, matchupId, user->currentUser.value().id);
+    visit.requireStillHere();
+    if (!rematch || !co_await api->mutation(ShareContest{matchupId, invitations(*rematch)}))
+        throw APIError("Please try again, or invite them yourself.");
+}
+
+std::vector<ShareItem> GYPRematchSheetViewModel::invitations(const CorvaneMatchup& rematch) const {
+    const auto own = rematch.currentUserGroup(), other = rematch.opponentGroup();
+    std::vector<ShareItem> invitations;
+    for (const CorvaneMatchupGroup& side : former.participantGroups)
+        for (const CorvaneMatchupParticipant& player : side.participants) {
+            if (player.user == CorvaneUser::current()) continue;
+            const auto& place = side.containsCurrentUser() ? own : other;
+            if (former.isFreeForAll() || !place)
+                invitations.push_back({ShareItem::User{player.user}});
+            else
+                invitations.push_back({ShareItem::TeamUser{player.user, place->id}});
+        }
+    return invitations;
+}
+
+}  // namespace corvane

@@ -1,0 +1,144 @@
+#include <gmock/gmock.h>
+
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
+#include "Tests/Support/GiftShop.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+// Ann has lost a game of darts to bob, and wants to play it again.
+struct RematchTest : PlayingScreenTest {
+    RematchTest() {
+        enterPlayingGround();
+        world.backend.games = {{.id = "DARTS", .name = "Darts"}};
+    }
+
+    standin::Player& player(const std::string& name) {
+        standin::Player& added =
+            world.backend.add({.username = name,
+                               .phoneNumber = "+1555000000" + std::to_string(world.backend.players.size()),
+                               .balance = 20});
+        added.privateProfile["zip"] = "60613";
+        added.email = name + "@example.org";
+        return added;
+    }
+    void play(standin::Matchup played) {
+        standin::Matchup& matchup = world.backend.matchups.emplace_back(std::move(played));
+        world.backend.end(matchup, matchup.groups[1].id);
+        open(ann, Screen::gypContestDetails(matchup.id));
+    }
+    void open(const standin::Player& player, const Screen& screen) {
+        close();
+        signIn(player);
+        advance(2);
+        show(NavigationStackView{.root = screen.view});
+        advance(2);
+    }
+    const standin::Matchup& latest() { return world.backend.matchups.back(); }
+
+    standin::Player& ann = player("ann");
+    standin::Player& bob = player("bob");
+    standin::Player& cleo = player("cleo");
+};
+
+}  // namespace
+
+TEST_F(RematchTest, TheSamePeoplePlayForTheSameStakeAgain) {
+    play({.creatorId = bob.id,
+          .stake = 5,
+          .groups = {{.playerIds = {ann.id, cleo.id}}, {.playerIds = {bob.id}}}});
+    const Decimal before = ann.balance;
+    tapAndWait("Rematch");
+    EXPECT_TRUE(shows("Everybody puts up $5. The others are asked to join.")) << outline();
+    tapAndWait("REMATCH FOR $5");
+    EXPECT_EQ(latest().creatorId, ann.id);
+    EXPECT_EQ(latest().gameId, "DARTS");
+    EXPECT_EQ(ann.balance, before - 5);
+    EXPECT_TRUE(shows("Wait for players to join, or re-invite them")) << outline();
+
+    const auto shares = world.backend.callsOf("ShareContest").at(0)["shares"];
+    ASSERT_EQ(shares.elements().size(), 2u);
+    for (const JSON& share : shares.elements()) {
+        const bool isTeammate = share["receiving_user_id"].text() == cleo.id;
+        EXPECT_EQ(share["games_matchup_team_id"].text(), latest().groups[isTeammate ? 0 : 1].id);
+    }
+
+    open(bob, Screen::notifications());
+    tapAndWait("ann challenges you");
+    EXPECT_TRUE(shows("ann challenges you!")) << outline();
+    tap("Team 1");
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_TRUE(latest().holds(bob.id)) << outline();
+}
+
+TEST_F(RematchTest, WhoWatchedIsOfferedNone) {
+    play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {cleo.id}}, {.playerIds = {bob.id}}}});
+    EXPECT_TRUE(shows("BOB WON!")) << outline();
+    EXPECT_FALSE(shows("Rematch"));
+}
+
+TEST_F(RematchTest, WhatHasToComeFirstComesFirst) {
+    const standin::Matchup darts{
+        .creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}};
+    const struct {
+        std::string status;
+        Decimal balance;
+        std::string screen;
+    } cases[] = {{"VERIFIED", 4, "ADD FUNDS"}, {"UNVERIFIED", 20, "VERIFICATION"}};
+    for (const auto& [status, balance, screen] : cases) {
+        ann.accountStatus = status;
+        ann.balance = balance;
+        play(darts);
+        tapAndWait("Rematch");
+        tapAndWait("REMATCH FOR $5");
+        EXPECT_TRUE(shows(screen)) << screen << "\n" << outline();
+        EXPECT_EQ(ann.balance, balance);
+        world.backend.publish();
+        advance(2);
+        EXPECT_TRUE(shows(screen)) << "news of the old matchup change nothing\n" << outline();
+    }
+}
+
+TEST_F(RematchTest, ARematchOfWhichNobodyHeardIsToldAgain) {
+    play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
+    tapAndWait("Rematch");
+    world.backend.disturb("ShareContest", {.cut = true});
+    tapAndWait("REMATCH FOR $5");
+    EXPECT_TRUE(shows("Try Again")) << outline();
+    EXPECT_FALSE(shows("REMATCH FOR $5")) << "it is paid for";
+    bob.notifications.clear();
+    tapAndWait("Try Again");
+    EXPECT_EQ(bob.notifications.size(), 1u) << outline();
+    EXPECT_TRUE(shows("Wait for players to join, or re-invite them")) << outline();
+    EXPECT_EQ(world.backend.callsOf("CreateRecreationalGame").size(), 1u);
+}
+
+TEST_F(RematchTest, WhatTheWinnerGetsIsWhatTheHostStillHas) {
+    const auto shop = std::make_shared<GiftShop>();
+    container().resolve<RewardsService>()->provider = shop;
+    const JSON cap = JSON::object(
+        {{"intent_id", "cap"}, {"title", "A cap"}, {"descriptor", "To be worn"}, {"icon_url", ""}});
+    const standin::Matchup forCap{.creatorId = bob.id,
+                                  .tenantReward = cap,
+                                  .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}};
+    play(forCap);
+    tapAndWait("Rematch");
+    tapAndWait("REMATCH");
+    EXPECT_EQ(latest().tenantReward["intent_id"].text(), "cap") << outline();
+
+    std::erase_if(shop->rewards, [](const CorvaneReward& reward) { return reward.rewardId == "cap"; });
+    play(forCap);
+    tapAndWait("Rematch");
+    EXPECT_TRUE(is("disabled", "REMATCH")) << outline();
+    tapAndWait("SELECT REWARD");
+    tapAndWait("A SIGNED BALL");
+    tapAndWait("DONE");
+    tapAndWait("REMATCH");
+    EXPECT_EQ(latest().tenantReward["intent_id"].text(), "ball") << outline();
+}
+
+}  // namespace corvane
