@@ -52,11 +52,23 @@ View reward(const CorvaneMatchup& matchup, const std::shared_ptr<NavigationStack
                   });
 }
 
+// --- Who was faster ---
+
+View takenBy(const CorvaneMatchup& matchup) {
+    const auto opponent = matchup.creatorOpponentUser();
+    const bool isTaken = opponent && !isOver(matchup) && !matchup.isCurrentUserParticipant();
+    return isTaken ? text(opponent->username + " has accepted this matchup already.")
+                         .font(CorvaneFont::body(Weight::medium))
+                         .textAlignment(TextAlignment::center)
+                   : View();
+}
+
 // --- The whole ---
 
 struct Details : Component<Details> {
     Model model;
     CorvaneMatchup matchup;
+    std::optional<std::string> groupIdToJoin;
     std::shared_ptr<NavigationStack> around;
 
     View body(Context& context) const {
@@ -82,6 +94,7 @@ struct Details : Component<Details> {
         return scrollView(vstack({.spacing = 32},
                                  {
                                      card,
+                                     takenBy(matchup),
                                      reward(matchup, around),
                                      MatchupGames{.matchup = matchup},
                                      isOver(matchup) ? another : View(),
@@ -90,7 +103,8 @@ struct Details : Component<Details> {
                               .padding(Edge::horizontal, corvaneHorizontal)
                               .padding(Edge::vertical, 24)
                               .frame({.maxWidth = infinity}))
-            .apply(AcceptContestOnCard{.contest = accepting, .isAccepted = isAccepted})
+            .apply(AcceptContestOnCard{
+                .contest = accepting, .groupIdToJoin = groupIdToJoin, .isAccepted = isAccepted})
             .onChange(accepting().has_value(), [model = model](bool isAsked) {
                 if (!isAsked) model->matchup.refresh();  // live updates may be late, and the player has paid
             });
@@ -124,12 +138,16 @@ View popups(const View& screen, const Model& model) {
 
 struct DetailsScreen : Component<DetailsScreen> {
     Model model;
+    std::optional<std::string> groupIdToJoin = {};
     std::shared_ptr<NavigationStack> around;  // which shows this screen
     Action close;
 
     View body(Context&) const {
         const auto details = [this] {
-            return Details{.model = model, .matchup = *model->matchup(), .around = around};
+            return Details{.model = model,
+                           .matchup = *model->matchup(),
+                           .groupIdToJoin = groupIdToJoin,
+                           .around = around};
         };
         // What is known of it stays, also while the connection is lost.
         const View content = model->matchup()
@@ -158,7 +176,9 @@ View MatchupDetails::body(Context& context) const {
         if (matchup->type == recreationalGame || matchup->type == tournament)
             return Screen::matchupDetails(matchupId).view;
     }
-    return NavigationStackView{.root = DetailsScreen{.model = model, .around = around, .close = close}};
+    return NavigationStackView{
+        .root = DetailsScreen{
+            .model = model, .groupIdToJoin = groupIdToJoinMatchup, .around = around, .close = close}};
 }
 
 // --- Previews ---
@@ -185,6 +205,7 @@ struct Sample {
     bool isOnTeams = false;
     int figure = 0;  // of the creator's side; the other has 1
     std::optional<CorvaneReward> reward = {};
+    std::string takenBy = "";  // somebody who isn't signed in here
 
     CorvaneMatchupGroup side(const CorvaneUser& user, bool isCreator) const;
     operator View() const;
@@ -209,7 +230,7 @@ CorvaneMatchupGroup Sample::side(const CorvaneUser& user, bool isCreator) const 
     const Team& team = isCreator ? otters : lanterns;
     const Decimal value = isCreator ? figure : 1;
     CorvaneMatchupGroup side{.id = team.id};
-    const bool isTaken = progress != Game::notStarted;
+    const bool isTaken = progress != Game::notStarted || !takenBy.empty();
     if (isCreator || isTaken) side.participants = {{.tenantReward = reward, .user = user, .wager = 5}};
     if (isOnTeams)
         side.professionalTeamDetails = {.createdAt = {},
@@ -232,8 +253,9 @@ CorvaneMatchupGroup Sample::side(const CorvaneUser& user, bool isCreator) const 
 }
 
 Sample::operator View() const {
-    const CorvaneUser own = CorvaneUser::current(), ann{.id = "ann", .username = "ann"};
-    const CorvaneUser &creator = isOwn ? own : ann, &other = isOwn ? ann : own;
+    const CorvaneUser own = CorvaneUser::current(), ann{.id = "ann", .username = "ann"},
+                      stranger{.id = takenBy, .username = takenBy};
+    const CorvaneUser &creator = isOwn ? own : ann, &other = !takenBy.empty() ? stranger : isOwn ? ann : own;
     auto model = make<MatchupDetailsViewModel>("1");
     model->matchup.stop() =
         CorvaneMatchup{.id = "1",
@@ -255,6 +277,8 @@ const CorvaneReward lemonade{.rewardId = "1",
 
 const Preview toAccept("Sports matchup, to accept", [] { return Sample{.status = open, .isOwn = false}; });
 const Preview ownOne("Sports matchup, waiting for somebody", [] { return Sample{.status = open}; });
+const Preview taken("Sports matchup, taken by another",
+                    [] { return Sample{.status = confirmed, .isOwn = false, .takenBy = "bob"}; });
 const Preview live("Sports matchup, live",
                    [] { return Sample{.status = locked, .progress = Game::inProgress, .figure = 3}; });
 const Preview onTeams("Sports matchup, on teams",

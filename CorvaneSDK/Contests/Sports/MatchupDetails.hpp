@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Platform/UI/Component.hpp"
@@ -12,6 +13,7 @@ using namespace platform;
 // creator to cancel.
 struct MatchupDetails : Component<MatchupDetails> {
     std::string matchupId;
+    std::optional<std::string> groupIdToJoinMatchup = {};  // the side that the player was invited to
 
     View body(Context& context) const;
 };

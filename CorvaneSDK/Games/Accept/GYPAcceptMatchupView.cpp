@@ -8,8 +8,10 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "CorvaneSDK/Games/Accept/CorvaneMatchupJoinButton.hpp"
 #include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
 #include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/CorvaneMatchupParticipantCard.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/WayBack.hpp"
 
@@ -82,12 +84,13 @@ Decimal buyInOf(const CorvaneMatchup& matchup) {
 }
 
 View challenge(const CorvaneMatchup& matchup) {
-    const bool isTooLate = GYPMatchupAcceptViewModel::isTooLateFor(matchup);
+    const bool isClosed = !GYPMatchupAcceptViewModel::closedReason(matchup).empty();
     const std::string title =
-        isTooLate ? localized("Too late to join") : matchup.creator.username + " challenges you!";
-    const char* subtitle = isTooLate                ? "This matchup has begun without you"
-                           : matchup.isFreeForAll() ? "Everybody plays for themselves"
-                                                    : "Pick your side";
+        isClosed ? localized("Too late to join") : matchup.creator.username + " challenges you!";
+    const char* subtitle = !GYPMatchupAcceptViewModel::hasRoom(matchup) ? "All places are taken"
+                           : isClosed                                   ? "This matchup has begun without you"
+                           : matchup.isFreeForAll()                     ? "Everybody plays for themselves"
+                                                                        : "Pick your side";
     return vstack({.spacing = 6},
                   {
                       text(title).font(CorvaneFont::H4(Weight::medium)),
@@ -110,21 +113,30 @@ View teams(const Model& model, const CorvaneMatchup& matchup) {
                   {team(matchup.currentUserGroup(), "Team 1"), team(matchup.opponentGroup(), "Team 2")});
 }
 
-View everybody(const CorvaneMatchup& matchup) {
+// A tap takes the place; only the button with the price pays for it.
+View place(const Model& model, const CorvaneMatchup& matchup) {
+    if (model->hasTakenPlace(matchup))
+        return CorvaneMatchupParticipantCard{.participant = CorvaneUser::current()};
+    return CorvaneMatchupJoinButton{.onTap = [=] { model->takePlace(matchup); }};
+}
+
+View everybody(const Model& model, const CorvaneMatchup& matchup) {
     constexpr std::size_t room = 6;
     const MatchupPlayers players = firstOfEachSide(matchup, room);
     const auto outline = roundedRectangle(20);
-    return vstack(
-               {.spacing = 16},
+    const View others =
+        vstack({.spacing = 16},
                {
                    CorvaneAvatarHorizontalStack{.avatarSize = 60, .participants = players},
                    text(namesOf(players)).font(CorvaneFont::bodySmall).textAlignment(TextAlignment::center),
                })
-        .padding(24)
-        .frame({.maxWidth = infinity})
-        .foregroundColor(CorvaneColor::onSurface)
-        .background(outline.fill(CorvaneColor::surfaceDim))
-        .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.15), 1));
+            .padding(24)
+            .frame({.maxWidth = infinity})
+            .foregroundColor(CorvaneColor::onSurface)
+            .background(outline.fill(CorvaneColor::surfaceDim))
+            .overlay(outline.stroke(CorvaneColor::onSurfaceBorder.opacity(0.15), 1));
+    const bool isOpen = GYPMatchupAcceptViewModel::closedReason(matchup).empty();
+    return vstack({.spacing = 12}, {others, isOpen ? place(model, matchup) : View()});
 }
 
 View rows(const Model& model, const CorvaneMatchup& matchup, const GYPGameTerms& terms) {
@@ -177,14 +189,16 @@ View GYPAcceptMatchupView::body(Context& context) const {
     const GYPGameTerms terms{.game = extension ? std::optional(extension->game) : std::nullopt,
                              .subtype = matchup.subtype};
     const Decimal buyIn = buyInOf(matchup);
-    const View content = vstack({.spacing = 28},
-                                {
-                                    challenge(matchup),
-                                    matchup.isFreeForAll() ? everybody(matchup) : teams(model, matchup),
-                                    rows(model, matchup, terms),
-                                })
-                             .padding(Edge::horizontal, corvaneHorizontal)
-                             .padding(Edge::vertical, 24);
+    const bool isOpen = GYPMatchupAcceptViewModel::closedReason(matchup).empty();
+    const View content =
+        vstack({.spacing = 28},
+               {
+                   challenge(matchup),
+                   matchup.isFreeForAll() ? everybody(model, matchup) : teams(model, matchup),
+                   rows(model, matchup, terms),
+               })
+            .padding(Edge::horizontal, corvaneHorizontal)
+            .padding(Edge::vertical, 24);
     const std::string accept =
         buyIn.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(buyIn) + " MATCHUP";
     const View answers =
@@ -207,7 +221,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
             .padding(Edge::bottom, 24)
             .background(View(CorvaneColor::background).ignoresSafeArea());
     return scrollView(content)
-        .safeAreaInset(Edge::bottom, GYPMatchupAcceptViewModel::isTooLateFor(matchup) ? View() : answers)
+        .safeAreaInset(Edge::bottom, isOpen ? answers : View())
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
                                    .contentView = [=] { return explanation(model, terms); }})
         .apply(AcceptContestFlow{model})

@@ -27,21 +27,22 @@ void GYPMatchupAcceptViewModel::showMoreInfo(GYPGameTerms::Category category) {
 
 // --- Where there is room ---
 
-bool GYPMatchupAcceptViewModel::isFull(const CorvaneMatchupGroup& team) {
-    constexpr std::size_t room = 20;
-    return team.participants.size() >= room;
+// A backend may add places, too; then it says itself which it is.
+std::string GYPMatchupAcceptViewModel::freePlace(const CorvaneMatchup& matchup) {
+    const auto free =
+        firstWhere(matchup.participantGroups, [](const auto& group) { return group.participants.empty(); });
+    return free ? free->id : "";
 }
 
 std::optional<std::string> GYPMatchupAcceptViewModel::groupIdToJoin(const CorvaneMatchup& matchup) const {
-    for (const auto& group : matchup.participantGroups)
-        if (matchup.isFreeForAll() ? group.participants.empty()
-                                   : group.id == selectedTeamId() && !isFull(group))
-            return group.id;
-    return std::nullopt;
+    const std::string chosen = matchup.isFreeForAll() ? freePlace(matchup) : selectedTeamId().value_or("");
+    const auto group =
+        firstWhere(matchup.participantGroups, [&](const auto& group) { return group.id == chosen; });
+    return group && !isFull(*group) ? std::optional(chosen) : std::nullopt;
 }
 
 bool GYPMatchupAcceptViewModel::canAccept(const CorvaneMatchup& matchup) const {
-    return matchup.isFreeForAll() || groupIdToJoin(matchup);
+    return closedReason(matchup).empty() && (matchup.isFreeForAll() || groupIdToJoin(matchup));
 }
 
 void GYPMatchupAcceptViewModel::acceptTapped(const CorvaneMatchup& matchup) {

@@ -18,10 +18,16 @@ class GYPMatchupAcceptViewModel : public AcceptContestViewModel {
     void declineTapped(const CorvaneMatchup& matchup) const;
     void showMoreInfo(GYPGameTerms::Category category);
 
-    static bool isFull(const CorvaneMatchupGroup& team);
     bool canAccept(const CorvaneMatchup& matchup) const;
 
+    // Where everybody plays for themselves, the next place is as good as any other.
+    void takePlace(const CorvaneMatchup& matchup) { selectedTeamId = freePlace(matchup); }
+    bool hasTakenPlace(const CorvaneMatchup& matchup) const {
+        return selectedTeamId() && selectedTeamId() == freePlace(matchup);
+    }
+
  private:
+    static std::string freePlace(const CorvaneMatchup& matchup);
     std::optional<std::string> groupIdToJoin(const CorvaneMatchup& matchup) const;
 
     Injected<AnalyticsService> analytics;

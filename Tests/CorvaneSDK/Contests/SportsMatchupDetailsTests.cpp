@@ -187,11 +187,23 @@ TEST_F(SportsMatchupDetailsTest, WhoIsSlowerThanAnotherReadsSo) {
     world.backend.join(matchup, world.backend.add({.username = "cleo", .balance = 5}));
     tap("ACCEPT $5 MATCHUP");
     advance(2);
-    EXPECT_TRUE(shows("It's too late to join this matchup.")) << outline();
+    EXPECT_TRUE(shows("Somebody else was faster: there is no place left.")) << outline();
     tap("Done");
     advance(1);
-    EXPECT_TRUE(is("disabled", "ACCEPT $5 MATCHUP")) << outline();
+    EXPECT_FALSE(shows("ACCEPT $5 MATCHUP")) << outline();
     EXPECT_EQ(ann.balance, 20);
+}
+
+TEST_F(SportsMatchupDetailsTest, WhatIsCancelledUnderAnOpenQuestionCannotBeAccepted) {
+    auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    world.backend.cancel(matchup, "CANCELED_BY_OWNER");
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("This matchup was cancelled.")) << outline();
+    EXPECT_FALSE(shows("ACCEPT $5 MATCHUP"));
 }
 
 TEST_F(SportsMatchupDetailsTest, ALinkThatCallsAMatchupAnotherKindHidesNoStake) {

@@ -137,6 +137,7 @@ TEST_F(MatchupDetailsTest, ItsCreatorSeesWhatOthersDo) {
     tapAndWait("Options");
     tapAndWait("Cancel Matchup");
     EXPECT_TRUE(shows("Matchup cancelled by you.")) << outline();
+    EXPECT_TRUE(shows("You get your $5 back."));
     EXPECT_EQ(ann.balance, 20);
     EXPECT_EQ(bob.balance, 20);
 }
@@ -246,6 +247,31 @@ TEST_F(MatchupDetailsTest, WhosePlaceWasTakenFindsTheNext) {
     tapAndWait("Done");
     tapAndWait("ACCEPT $5 MATCHUP");
     EXPECT_TRUE(shows("You've joined!")) << outline();
+}
+
+TEST_F(MatchupDetailsTest, WhoeverIsTooSlowForTheLastPlaceReadsWhy) {
+    matchup = challenge("FREE_FOR_ALL");
+    for (int others = 2; others < 20; ++others)
+        world.backend.join(*matchup, player("player " + std::to_string(others)));
+    look(bob);
+    EXPECT_TRUE(shows("ACCEPT $5 MATCHUP")) << outline();
+    world.backend.muteWebSockets();
+    tapDuring("ACCEPT $5 MATCHUP", [this] { world.backend.join(*matchup, player("cleo")); });
+    EXPECT_TRUE(shows("Somebody else was faster: there is no place left.")) << outline();
+    tapAndWait("Done");
+    EXPECT_TRUE(shows("All places are taken")) << outline();
+    EXPECT_FALSE(shows("ACCEPT $5 MATCHUP"));
+    EXPECT_EQ(bob.balance, 20);
+}
+
+TEST_F(MatchupDetailsTest, WhoTakesAPlacePaysOnlyWithTheButtonThatNamesThePrice) {
+    matchup = challenge("FREE_FOR_ALL");
+    look(bob);
+    tapAndWait("Join");
+    EXPECT_TRUE(shows("You")) << outline();
+    EXPECT_EQ(bob.balance, 20);
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_EQ(bob.balance, 15);
 }
 
 TEST_F(MatchupDetailsTest, ADoubleClickDoesOneThingHoweverFastTheAnswerIs) {
@@ -406,7 +432,9 @@ TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {
     tapAndWait("Invite Players");
     EXPECT_TRUE(shows("Failed to create share link. Please Try again.")) << outline();
     tapAndWait("DONE");
-    container().resolve<DeeplinkService>()->deeplinkProvider = [](std::string link) -> Async<std::string> {
+    double wait = 0;
+    container().resolve<DeeplinkService>()->deeplinkProvider = [&](std::string link) -> Async<std::string> {
+        co_await sleepFor(wait);
         co_return link;
     };
     tapAndWait("Invite Players");
@@ -419,6 +447,16 @@ TEST_F(MatchupDetailsTest, ALinkInvitesOthersOrIsMissedAloud) {
     world.backend.begin(*matchup);  // on another device
     tell();
     EXPECT_FALSE(shows("Scan QR Code")) << "nobody can join any more" << outline();
+
+    matchup = challenge();
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    look(ann);
+    wait = 5;
+    tap("Invite Players");
+    world.backend.begin(*matchup);
+    tell();
+    advance(5);
+    EXPECT_FALSE(shows("Scan QR Code")) << "nor when the link comes late" << outline();
 }
 
 }  // namespace corvane

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -40,19 +41,24 @@ View AcceptContestSheet::body(Context& context) const {
     const auto dismiss = context.environment<DismissAction>();
     const auto& changed = model->changedOffer();
     const MatchupType offered = changed ? MatchupType(*changed) : contest;
-    const AcceptGame game = acceptance(offered);
-    const bool isTooLate = changed && AcceptContestViewModel::isTooLateFor(*changed);
+    AcceptGame game = acceptance(offered);
+    if (groupIdToJoin) game.groupId = groupIdToJoin;
+    // Who is in by now is about to hear that from what they have sent.
+    const std::string closed =
+        changed && !changed->isCurrentUserParticipant() ? AcceptContestViewModel::closedReason(*changed) : "";
     const Decimal stake = game.terms().costs;
     const std::string title =
         stake.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(stake) + " MATCHUP";
+    const View accept = button(title, [=] { model->accept(game); })
+                            .buttonStyle(CorvaneButtonStyle::primary)
+                            .disabled(model->accepting.isLoading())
+                            .apply(agreesTo, title);
     return vstack({.spacing = 20},
                   {
                       text("Are you in?").font(CorvaneFont::sectionHeader).padding(Edge::top, 30),
-                      text(termsOf(offered, game)).font(CorvaneFont::body),
-                      button(title, [=] { model->accept(game); })
-                          .buttonStyle(CorvaneButtonStyle::primary)
-                          .disabled(model->accepting.isLoading() || isTooLate),
-                      button("NOT NOW", dismiss)
+                      text(closed.empty() ? termsOf(offered, game) : closed).font(CorvaneFont::body),
+                      closed.empty() ? accept : View(),
+                      button(closed.empty() ? "NOT NOW" : "CLOSE", dismiss)
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
                   })
         .textAlignment(TextAlignment::center)
@@ -61,6 +67,9 @@ View AcceptContestSheet::body(Context& context) const {
         .frame({.maxWidth = infinity, .minHeight = 300})
         .foregroundColor(CorvaneColor::onBackground)
         .apply(AcceptContestFlow{model})
+        .onAppear([=, this] {
+            if (contest.matchup()) model->follow(contest.id());
+        })
         .onReceive(model->contestAccepted, [=, accepted = accepted](bool isAccepted) {
             if (!isAccepted) return;
             dismiss();
@@ -69,8 +78,9 @@ View AcceptContestSheet::body(Context& context) const {
 }
 
 View AcceptContestOnCard::operator()(const View& card) const {
-    const auto sheet = [contest = contest, isAccepted = isAccepted] {
-        return AcceptContestSheet{.contest = *contest(), .accepted = [=] { isAccepted = true; }};
+    const auto sheet = [contest = contest, groupIdToJoin = groupIdToJoin, isAccepted = isAccepted] {
+        return AcceptContestSheet{
+            .contest = *contest(), .groupIdToJoin = groupIdToJoin, .accepted = [=] { isAccepted = true; }};
     };
     return card.apply(CorvaneSheet{.isPresented = isPresent(contest), .contentView = sheet, .site = site})
         .apply(OverlayPopup{.popup = {.style = OverlayPopupStyle::legacy,

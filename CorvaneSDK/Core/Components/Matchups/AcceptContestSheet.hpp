@@ -9,6 +9,7 @@ namespace corvane {
 // Asks once more, with the stake, before a player takes part in a contest from one of its cards. It closes itself.
 struct AcceptContestSheet : Component<AcceptContestSheet> {
     MatchupType contest;
+    std::optional<std::string> groupIdToJoin = {};  // else the side that the matchup has for the player
     Action accepted;
 
     View body(Context& context) const;
@@ -19,6 +20,7 @@ struct AcceptContestSheet : Component<AcceptContestSheet> {
 //     card.apply(AcceptContestOnCard{.contest = model->showContestToAccept})
 struct AcceptContestOnCard {
     Binding<std::optional<MatchupType>> contest;
+    std::optional<std::string> groupIdToJoin = {};
     Binding<bool> isAccepted;
     Site site = {};
 

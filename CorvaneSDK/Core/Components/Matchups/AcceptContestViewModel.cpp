@@ -23,6 +23,36 @@ bool AcceptContestViewModel::isTooLateFor(const CorvaneMatchup& matchup) {
     return matchup.status != confirmed || isOnSports(matchup);
 }
 
+bool AcceptContestViewModel::isFull(const CorvaneMatchupGroup& team) {
+    constexpr std::size_t room = 20;
+    return team.participants.size() >= room;
+}
+
+bool AcceptContestViewModel::hasRoom(const CorvaneMatchup& matchup) {
+    constexpr std::ptrdiff_t mostPlayers = 20;
+    const auto& sides = matchup.participantGroups;
+    const auto isTaken = [](const CorvaneMatchupGroup& side) { return !side.participants.empty(); };
+    if (isOnSports(matchup)) return !std::ranges::all_of(sides, isTaken);
+    if (matchup.isFreeForAll()) return std::ranges::count_if(sides, isTaken) < mostPlayers;
+    return !std::ranges::all_of(sides, isFull);
+}
+
+std::string AcceptContestViewModel::closedReason(const CorvaneMatchup& matchup) {
+    if (matchup.userActionState() == MatchupUserActionState::canceled) return "This matchup was cancelled.";
+    if (!hasRoom(matchup)) return "Somebody else was faster: there is no place left.";
+    return isTooLateFor(matchup) ? "It's too late to join this matchup." : "";
+}
+
+void AcceptContestViewModel::follow(const std::string& matchupId) {
+    followedId = matchupId;
+    changedOffer.refresh();
+}
+
+AsyncStream<Update<MatchupByIdFiringQuery>> AcceptContestViewModel::updates() const {
+    return api->subscriptionFiringQuery(
+        MatchupByIdFiringQuery{.id = followedId, .currentUserId = user->currentUser.value().id});
+}
+
 static std::string explain(const std::exception& error, bool isSports) {
     if (!isSports)
         return LoggedFailure{.log = "error accepting matchup ", .category = "IRLCreateContest"}(error);
@@ -47,6 +77,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
             if (!co_await isIn(game)) {
                 const auto outcome = co_await money->confirm(game).send();
                 isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
+                if (outcome.ending() == MoneyEnding::refused) co_await explainRefusal(game.matchup.id);
                 outcome.answer();
             }
         } catch (const UserStateError& error) {
@@ -73,11 +104,25 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     visit.requireStillHere();
     if (!latest) co_return false;
     if (latest->isParticipant(player)) co_return true;
-    const bool isTooLate = isTooLateFor(*latest);
-    if (!isTooLate && agreed.isStillOffered(*latest)) co_return false;
+    const std::string reason = closedReason(*latest);
+    if (reason.empty() && agreed.isStillOffered(*latest)) co_return false;
     changedOffer = latest;
-    if (isTooLate) throw APIError("It's too late to join this matchup.");
+    if (!reason.empty()) throw APIError(reason);
     throw ChangedMeanwhile("The terms have");
+}
+
+// Whoever was a moment too slow can't do better by trying again. Throws when that is the reason.
+Async<> AcceptContestViewModel::explainRefusal(std::string matchupId) {
+    std::optional<CorvaneMatchup> latest;
+    try {
+        latest = co_await fetchMatchup(api, matchupId, user->currentUser.value().id);
+    } catch (const APIError&) {
+        co_return;  // what the backend has said will do
+    }
+    const std::string reason = latest ? closedReason(*latest) : "";
+    if (reason.empty()) co_return;
+    changedOffer = latest;
+    throw APIError(reason);
 }
 
 View AcceptContestFlow::operator()(const View& screen) const {

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
-#include "Platform/Async/Progress.hpp"
+#include "Platform/Async/Loaded.hpp"
 #include "Platform/UI/View.hpp"
 
 namespace corvane {
@@ -12,12 +12,22 @@ namespace corvane {
 class AcceptContestViewModel : public ObservableObject {
  public:
     void accept(const AcceptGame& game);
-    static bool isTooLateFor(const CorvaneMatchup& matchup);
+
+    // --- Whether anybody can still join ---
+
+    static bool isTooLateFor(const CorvaneMatchup& matchup);  // it has begun, or never will
+    static bool hasRoom(const CorvaneMatchup& matchup);
+    static bool isFull(const CorvaneMatchupGroup& team);
+    static std::string closedReason(const CorvaneMatchup& matchup);  // empty as long as they can
+
+    // --- What comes of it ---
 
     Submission accepting{this};
     Published<bool> isDoubtful{this, false};  // whether what went wrong may have gone through all the same
     Published<bool> contestAccepted{this, false};
-    Published<std::optional<CorvaneMatchup>> changedOffer{this};  // not what the player had read
+    // Not what the player had read. It comes by itself where somebody follows it.
+    Loaded<std::optional<CorvaneMatchup>> changedOffer{this, [this] { return updates(); }};
+    void follow(const std::string& matchupId);
 
     Published<bool> showInsufficientFundsPopup{this, false};
     Published<bool> showAddFundsScreen{this, false};
@@ -25,12 +35,16 @@ class AcceptContestViewModel : public ObservableObject {
     Published<bool> kycPresented{this, false};
 
  private:
+    AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
     Async<bool> isIn(AcceptGame agreed);  // throws when the terms aren't those any more
+    Async<> explainRefusal(std::string matchupId);
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
     Injected<UserService> user;
+
+    std::string followedId;
 };
 
 // view.apply(AcceptContestFlow{model})
