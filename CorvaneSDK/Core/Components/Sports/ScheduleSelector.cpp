@@ -2,9 +2,9 @@
 
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CorvaneLoadingCard.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 
 namespace corvane {
@@ -44,12 +44,7 @@ View card(const Schedule& game, bool isSelected) {
 }  // namespace
 
 View SYWScheduleSelector::body(Context&) const {
-    if (!schedules)
-        return roundedRectangle(8)
-            .fill(CorvaneColor::corvaneSecondary)
-            .frame({.height = cardHeight})
-            .padding(Edge::horizontal, corvaneHorizontal)
-            .apply(shimmer, true);
+    if (!schedules) return CorvaneLoadingCard{}.frame({.height = cardHeight});
     if (schedules->empty())
         return ErrorBannerView{.text = "No games found. Please adjust your search criteria."}.padding(
             Edge::horizontal, corvaneHorizontal);
