@@ -117,8 +117,9 @@ void Umpire::judgeNames(const standin::Call& call) {
     if (!call.userId.empty() && !isPresent(call.userId))
         story.fault(call.name() + " was sent in the name of a player who isn't there");
     const std::string variables = call.variables.toString();
-    // Who begins a game arranges the others, and who looks up a friend's record asks for it.
-    const bool concernsOthers = call.name() == "UpdateRecreationalMatchup" || call.name() == "FriendStatsV3";
+    // Who begins a game arranges the others or invites them, and who looks up a friend's record asks for it.
+    const bool concernsOthers = call.name() == "UpdateRecreationalMatchup" || call.name() == "ShareContest" ||
+                                call.name() == "FriendStatsV3";
     for (const auto& other : world.backend.players) {
         const bool isOwn = call.userId.empty() ? isPresent(other.id) : other.id == call.userId;
         if (!isOwn && !concernsOthers && variables.find(other.id) != std::string::npos)

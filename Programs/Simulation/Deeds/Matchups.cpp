@@ -23,6 +23,7 @@ struct Matchups : Deeds {
         for (const char* request : {settle, cancel}) ledger.paysOut(request);
         ledger.isConfirmedBy(accept, "ACCEPT");
         ledger.isConfirmedBy(cancel, "Cancel Matchup");
+        ledger.isConfirmedBy("CreateRecreationalGame", "REMATCH FOR");
 
         const auto isPossible = [this](const auto& fits) {
             return [=, this] { return player() && find(fits); };
@@ -32,6 +33,7 @@ struct Matchups : Deeds {
         may("accept a challenge", 3, &Matchups::acceptOne).when(isPossible(toAccept)).atTheScreen();
         may("begin a game among friends", 5, &Matchups::begin).when(isPossible(toBegin)).atTheScreen();
         may("say who has won", 8, &Matchups::enterResult).when(isPossible(toSettle)).atTheScreen();
+        may("ask for a rematch", 3, &Matchups::askForRematch).when(isPossible(toRepeat)).atTheScreen();
         may("send a player away", 4, &Matchups::sendAway).when(isPossible(toBegin)).atTheScreen();
         may("call a game off", 1, &Matchups::callOff).when(isPossible(toCallOff)).atTheScreen();
     }
@@ -54,6 +56,9 @@ struct Matchups : Deeds {
     };
     const Fits toSettle = [](auto& matchup, auto& player) {
         return matchup.status == "PENDING_OUTCOMES" && matchup.creatorId == player;
+    };
+    const Fits toRepeat = [](auto& matchup, auto& player) {
+        return matchup.status.starts_with("CLOSED") && matchup.holds(player);
     };
 
     Matchup* find(const Fits& fits) { return find(fits, player()->id); }
@@ -120,7 +125,9 @@ struct Matchups : Deeds {
             std::vector<std::string> texts = signs;
             const std::vector<std::string> refusals{"An Error Occurred",
                                                     "Error Accepting Matchup",
+                                                    "Error Creating Matchup",
                                                     "Low Funds",
+                                                    "ADD FUNDS",
                                                     "Failed to update groups.",
                                                     "The players have changed meanwhile.",
                                                     "We need your location",
@@ -166,6 +173,18 @@ struct Matchups : Deeds {
         co_await open(matchup);
         co_await decide({.request = settle, .about = matchup.id, .pays = Decimal(0) - result.wins},
                         result.button, {result.sign});
+    }
+
+    // The former players hear of it by themselves, or they can be told once more.
+    Async<> askForRematch() {
+        const Matchup& played = *find(toRepeat);
+        const Decimal stake = played.stake;
+        tell("it is for $" + stake.toString());
+        co_await open(played);
+        co_await hands.tap("Rematch");
+        co_await decide({.request = "CreateRecreationalGame", .about = stake.toString(), .pays = stake},
+                        "REMATCH FOR " + corvane::formattedMoney(stake),
+                        {"Wait for players to join", "Your rematch waits for players"});
     }
 
     // Their stake goes with them.
@@ -220,7 +239,7 @@ struct Matchups : Deeds {
     }
 
     Async<> afterwards(standin::Player& player) override {
-        if (const Matchup *matchup = find([](auto& one, auto& who) { return one.holds(who); }, player.id)) {
+        if (const Matchup* matchup = find([](auto& one, auto& who) { return one.holds(who); }, player.id)) {
             co_await open(*matchup);
             co_await hands.see(signsOf(*matchup, player.id));
         }
