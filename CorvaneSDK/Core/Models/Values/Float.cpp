@@ -3,15 +3,12 @@
 #include <charconv>
 #include <cmath>
 
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/Values/NumberText.hpp"
 
 namespace corvane::Float {
 
 using platform::Decimal;
-
-static std::string withSign(const std::string& text) {
-    return text.find('-') == text.npos ? "+" + text : text;
-}
 
 std::string string(float number) {
     char text[64];
@@ -33,11 +30,11 @@ std::string odds(float number, float with) {
     if (number == 0 || with == 0) return "-";
     if (number == with) return "even";
     const float ratio = number / with;
-    return withSign(format(std::round(ratio >= 1 ? ratio * 100 : -100 / ratio), 0));
+    return addPlusIfPositive(format(std::round(ratio >= 1 ? ratio * 100 : -100 / ratio), 0));
 }
 
 std::string spreadFormat(float spread) {
-    return spread == 0 ? "" : "(" + withSign(format(spread, 2)) + ")";
+    return spread == 0 ? "" : "(" + addPlusIfPositive(format(spread, 2)) + ")";
 }
 
 }  // namespace corvane::Float

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
 
 namespace corvane {
@@ -11,11 +12,6 @@ VerificationStatus grantedBy(CorvaneIDVerificationProcedure procedure) {
     return procedure == CorvaneIDVerificationProcedure::fullKYCVerification
                ? VerificationStatus::verified
                : VerificationStatus::ageAssuranceVerified;
-}
-
-static bool looksLikeEmail(const std::string& text) {
-    const std::size_t at = text.find('@', 1), dot = text.rfind('.', text.size() - 2);
-    return at != text.npos && dot != text.npos && dot > at + 1;
 }
 
 void IDDetailsViewModel::init() {
@@ -83,7 +79,7 @@ bool IDDetailsViewModel::valid() const {
 
 void IDDetailsViewModel::submitToIDComply() {
     if (!valid()) return;
-    showEmailError = !looksLikeEmail(email());
+    showEmailError = !isValidEmail(email());
     if (!showEmailError()) submission.start([this] { return verify(); });
 }
 

@@ -76,7 +76,7 @@ Async<> SDKInitializerViewModel::signIn() {
 }
 
 std::string SDKInitializerViewModel::formattedPhoneNumber() const {
-    return "+1" + digits(phoneNumber());
+    return "+" + digitsWithUsaPrefix(phoneNumber());
 }
 std::string SDKInitializerViewModel::maskedPhoneNumber() const {
     return "*" + last4(phoneNumber());
