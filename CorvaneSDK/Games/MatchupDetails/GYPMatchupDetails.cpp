@@ -9,6 +9,8 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -57,12 +59,16 @@ View status(const GYPMatchupTexts& texts) {
 View beforeTheEnd(const Model& model, const GYPMatchupTexts& texts) {
     const auto& extension = texts.matchup.recreationGameExtension;
     const auto reward = texts.matchup.creatorTenantReward();
+    const View teammate = button("Invite a Teammate", [=] { model->showShareSheet = true; })
+                              .buttonStyle(CorvaneButtonStyle::secondary)
+                              .padding(Edge::horizontal, corvaneHorizontal);
     return vstack({.spacing = 32},
                   {
                       text(extension ? extension->game.name : "").font(CorvaneFont::H4(Weight::medium)),
                       MatchupFaceOff{.model = model, .texts = texts},
                       reward ? View(RewardOnTheLine{.reward = *reward}) : View(),
                       texts.isAwaitingOwner() ? status(texts) : View(),
+                      texts.canInviteTeammate() ? teammate : View(),
                       texts.canEnterFreeForAllResults() ? View(WinnerChoice{.model = model, .texts = texts})
                                                         : View(),
                       texts.isCanceled() ? View(CancelledMatchup{.texts = texts}) : View(),
@@ -135,6 +141,13 @@ View covers(const View& screen, const Model& model, const std::shared_ptr<Naviga
                 stack->present(Screen::gypContestDetails(id));
             }};
     };
+    const auto askTeammate = [=] {
+        return MatchupShareSheet{.matchupOption = {.kind = MatchupShareSheetOption::gyp,
+                                                   .matchupId = model->matchupId,
+                                                   .teamId = model->matchup()->joinedGroup()->id,
+                                                   .isForTeammate = true},
+                                 .isPresented = model->showShareSheet};
+    };
     const auto verify = [=] {
         return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification,
                                       [=](bool) { model->overlayState = std::nullopt; })
@@ -144,6 +157,7 @@ View covers(const View& screen, const Model& model, const std::shared_ptr<Naviga
         .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::inviteViaQR),
                                       .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.55),
                                       .content = invite})
+        .apply(CorvaneFullScreenCover{.isPresented = model->showShareSheet, .content = askTeammate})
         .apply(CorvanePartialSheet{.isPresented = isShown(model, Overlay::options),
                                    .contentView = [=] { return MatchupOptions{.model = model}; }})
         .fullScreenCover(model->showManageMatchupSheet,

@@ -35,9 +35,11 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     using enum CorvaneMatchupStatus;
     if (!matchup()) {
         overlayState = std::nullopt;
-        showPayoutDetails = showTeamParticipants = showRematchSheet = false;  // they tell of it
+        showPayoutDetails = showTeamParticipants = showRematchSheet = showShareSheet =
+            false;  // they tell of it
         return;
     }
+    if (!GYPMatchupTexts{*matchup()}.canInviteTeammate()) showShareSheet = false;
     if (!canManageMatchup()) {  // it has begun, perhaps on another device
         showManageMatchupSheet = false;
         if (overlayState() != OverlayState::addFunds && overlayState() != OverlayState::kyc)

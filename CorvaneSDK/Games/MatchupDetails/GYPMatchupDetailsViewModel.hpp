@@ -32,6 +32,7 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     // --- What stands in front of it ---
 
     Published<std::optional<OverlayState>> overlayState{this};
+    Published<bool> showShareSheet{this, false};  // for those who have joined: it asks others to their side
     Published<bool> showManageMatchupSheet{this, false};
     Published<bool> showPayoutDetails{this, false};
     Published<bool> showTeamParticipants{this, false};

@@ -27,6 +27,10 @@ bool GYPMatchupTexts::canStart() const {
     return firstOfEachSide(matchup, 2).size() == 2;
 }
 
+bool GYPMatchupTexts::canInviteTeammate() const {
+    return isAwaitingOwner() && matchup.status == Status::open && !matchup.isFreeForAll();
+}
+
 bool GYPMatchupTexts::canAskForRematch() const {
     return matchup.isClosed() && matchup.isCurrentUserParticipant() && matchup.recreationGameExtension;
 }

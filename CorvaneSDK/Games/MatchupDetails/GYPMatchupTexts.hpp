@@ -15,7 +15,8 @@ struct GYPMatchupTexts {
     bool isAwaitingOwner() const { return matchup.userActionState() == MatchupUserActionState::waiting; }
     bool canEnterFreeForAllResults() const;
     bool canManageMatchup() const;
-    bool canStart() const;  // somebody stands on either side
+    bool canStart() const;           // somebody stands on either side
+    bool canInviteTeammate() const;  // who has created it invites everybody
     bool canAskForRematch() const;
 
     // --- The sides ---

@@ -72,6 +72,8 @@ TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
     EXPECT_EQ(bob.balance, 15);
     EXPECT_TRUE(shows("You've joined!")) << outline();
     EXPECT_TRUE(shows("To make any changes to the matchup, talk with ann"));
+    tapAndWait("Invite a Teammate");
+    EXPECT_TRUE(shows("Invite your teammate!")) << outline();
 
     look(ann);
     EXPECT_TRUE(shows("bob"));
