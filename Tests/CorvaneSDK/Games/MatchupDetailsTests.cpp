@@ -2,33 +2,19 @@
 
 #include <algorithm>
 
-#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Values/Text.hpp"
+#include "Tests/CorvaneSDK/Games/DartsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
-#include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
 
 namespace {
 
-// One device that changes hands: whoever is signed in sees the matchup.
-struct MatchupDetailsTest : PlayingScreenTest {
-    MatchupDetailsTest() {
-        enterPlayingGround();
-        world.backend.games = {{.id = "DARTS", .name = "Darts"}};
-    }
-
-    void look(const standin::Player& player) {
-        close();
-        signIn(player);
-        advance(2);
-        show(NavigationStackView{.root = Screen::gypContestDetails(matchup->id).view});
-        advance(2);
-    }
+struct MatchupDetailsTest : DartsTest {
+    void look(const standin::Player& player) { open(player, Screen::gypContestDetails(matchup->id)); }
     void carry(const std::string& name, const std::string& to) {
         scene->pointer({PointerEvent::Phase::down, frame(name).center()});
         advance(0.6);
@@ -47,17 +33,6 @@ struct MatchupDetailsTest : PlayingScreenTest {
             .creatorId = ann.id, .subtype = subtype, .stake = 5, .groups = {{.playerIds = {ann.id}}, {}}});
     }
 
-    standin::Player& player(const std::string& name) {
-        standin::Player& added =
-            world.backend.add({.username = name,
-                               .phoneNumber = "+1555000000" + std::to_string(world.backend.players.size()),
-                               .balance = 20});
-        added.privateProfile["zip"] = "60613";
-        added.email = name + "@example.org";
-        return added;
-    }
-    standin::Player& ann = player("ann");
-    standin::Player& bob = player("bob");
     standin::Matchup* matchup = challenge();
 };
 

@@ -1,47 +1,22 @@
 #include <gmock/gmock.h>
 
-#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
+#include "Tests/CorvaneSDK/Games/DartsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
-#include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
 
 namespace {
 
 // Ann has lost a game of darts to bob, and wants to play it again.
-struct RematchTest : PlayingScreenTest {
-    RematchTest() {
-        enterPlayingGround();
-        world.backend.games = {{.id = "DARTS", .name = "Darts"}};
-    }
-
-    standin::Player& player(const std::string& name) {
-        standin::Player& added =
-            world.backend.add({.username = name,
-                               .phoneNumber = "+1555000000" + std::to_string(world.backend.players.size()),
-                               .balance = 20});
-        added.privateProfile["zip"] = "60613";
-        added.email = name + "@example.org";
-        return added;
-    }
+struct RematchTest : DartsTest {
     void play(standin::Matchup played) {
         standin::Matchup& matchup = world.backend.matchups.emplace_back(std::move(played));
         world.backend.end(matchup, matchup.groups[1].id);
         open(ann, Screen::gypContestDetails(matchup.id));
     }
-    void open(const standin::Player& player, const Screen& screen) {
-        close();
-        signIn(player);
-        advance(2);
-        show(NavigationStackView{.root = screen.view});
-        advance(2);
-    }
     const standin::Matchup& latest() { return world.backend.matchups.back(); }
 
-    standin::Player& ann = player("ann");
-    standin::Player& bob = player("bob");
     standin::Player& cleo = player("cleo");
 };
 
