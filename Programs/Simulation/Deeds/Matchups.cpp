@@ -23,7 +23,7 @@ struct Matchups : Deeds {
         for (const char* request : {settle, cancel}) ledger.paysOut(request);
         ledger.isConfirmedBy(accept, "ACCEPT");
         ledger.isConfirmedBy(cancel, "Cancel Matchup");
-        ledger.isConfirmedBy("CreateRecreationalGame", "REMATCH FOR");
+        ledger.isConfirmedBy("CreateRecreationalGame", "REMATCH");
 
         const auto isPossible = [this](const auto& fits) {
             return [=, this] { return player() && find(fits); };
