@@ -63,12 +63,23 @@ TEST_F(GYPContestCardTest, WhoeverPassesIsAskedAndHearsWhatGoesWrong) {
     GamesMatchup game = invitation();
     game.showDeclineButton = true;
     showCard(GYPPendingContestCard{.contest = game});
-    tap("Pass");
-    advance(1);
-    tap("YES, I'M SURE");
-    advance(3);
-    EXPECT_EQ(world.backend.callsOf("GYPDeclineMatchup").size(), 1u);
+    const auto pass = [this] {
+        tap("Pass");
+        advance(1);
+        tap("YES, I'M SURE");
+        advance(3);
+    };
+    pass();
     EXPECT_TRUE(shows("Failed to decline matchup, please try again later.")) << outline();
+    tap("OK");
+    advance(1);
+
+    world.backend.on({"GYPDeclineMatchup"}, [](const standin::Call&) {
+        return JSON::object({{"decline_games_matchup_invite", JSON::object({{"success", true}})}});
+    });
+    pass();
+    EXPECT_EQ(world.backend.callsOf("GYPDeclineMatchup").size(), 2u);
+    EXPECT_FALSE(shows("Failed to decline matchup, please try again later."));
 }
 
 TEST_F(GYPContestCardTest, SaysHowAGameHasEnded) {
@@ -98,6 +109,8 @@ TEST_F(GYPContestCardTest, SaysHowAGameHasEnded) {
     game.teams[0].outcome = WinState::win;
     game.status = Status::closed;
     EXPECT_EQ(GYPCompletedContestCardViewModel{game}.statusTextAndColor().first, "BOB WON");
+    showCard(GYPCompletedContestCard{.contest = game});
+    EXPECT_FALSE(shows("You")) << "whoever only watches isn't among those who play";
 }
 
 }  // namespace corvane

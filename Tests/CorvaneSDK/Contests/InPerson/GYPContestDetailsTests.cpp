@@ -1,6 +1,5 @@
 #include "CorvaneSDK/Contests/InPerson/GYPContestDetails.hpp"
 
-#include "CorvaneSDK/Contests/InPerson/ContestRequests.hpp"
 #include "CorvaneSDK/Contests/InPerson/GYPContestDetailsViewModel.hpp"
 #include "CorvaneSDK/Contests/InPerson/SampleContest.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
@@ -62,21 +61,44 @@ TEST_F(GYPContestDetailsTest, WhatTheBackendDoesntTakeIsntSaidToBeSent) {
     EXPECT_TRUE(shows("SEND RESULTS")) << "they can try again";
 }
 
-TEST_F(GYPContestDetailsTest, ReadsWhatTheBackendTellsOfAContest) {
-    const JSON told = JSON::parse(R"({"games_matchup_by_pk": {
-        "id": "m", "created_by_user_id": "1", "wager_amount": 12.5, "status": "PENDING_OUTCOMES",
-        "is_archive": false, "created_at": "2026-07-01T12:00:00Z", "updated_at": "2026-07-01T13:00:00Z",
-        "game": {"game_id": "DARTS", "name": "Darts", "categories": []},
-        "games_matchup_teams": [{"id": "a", "outcome": "WIN", "games_matchup_team_users": [
-            {"percent_wager_covered": 0.5, "user": {"id": "1", "username": "bob"}}]}],
-        "shares": [{"id": "s", "games_matchup_team_id": "a", "sharing_user": {"id": "1", "username": "bob"},
-                    "social_connection": {"id": "c", "friend": {"id": "2", "username": "cleo"}}}]}})");
-    const GraphSchema::GYPContestByIdSubscription::Data data(std::make_shared<const JSON>(told));
-    const GamesMatchup contest = gamesMatchup(*data.gamesMatchupByPk());
-    EXPECT_EQ(contest.status, Status::pendingOutcomes);
-    EXPECT_EQ(contest.teams[0].outcome, WinState::win);
-    EXPECT_EQ(contest.teams[0].wagerAmount * contest.teams[0].users[0].wagerPercentage, 6.25_decimal);
-    EXPECT_EQ(contest.shares[0].sentToUser->username, "cleo");
+TEST_F(GYPContestDetailsTest, TeamsThatContradictEachOtherHearOfItAndCanChangeTheirWord) {
+    JSON ownOutcome, othersOutcome;
+    world.backend.on({"GYPContestById"}, [&](const standin::Call&) {
+        const auto team = [](const char* id, const std::string& playerId, const JSON& outcome) {
+            const JSON entry = JSON::object({{"user", JSON::object({{"id", playerId}})}});
+            return JSON::object(
+                {{"id", id}, {"outcome", outcome}, {"games_matchup_team_users", JSON::array({entry})}});
+        };
+        const std::vector<JSON> teams{team("a", CorvaneUser::current().id, ownOutcome),
+                                      team("b", "2", othersOutcome)};
+        return JSON::object({{"games_matchup_by_pk", JSON::object({{"status", "PENDING_OUTCOMES"},
+                                                                   {"games_matchup_teams", teams}})}});
+    });
+    world.backend.on({"GYPEnterOutcome"}, [&](const standin::Call& call) {
+        ownOutcome = call["params"]["outcome"];
+        return JSON::object({{"enter_games_matchup_outcome", JSON::object({{"id", "1"}})}});
+    });
+    show(GYPContestDetails{.contest = sampleContest(Status::confirmed)});
+    advance(1);
+    tap("We won");
+    tap("SEND RESULTS");
+    advance(2);
+    EXPECT_EQ(ownOutcome, "WIN");
+    EXPECT_TRUE(shows("Results sent!")) << outline();
+    tap("OK");
+    advance(1);
+
+    othersOutcome = "WIN";
+    world.backend.publish();
+    advance(1);
+    EXPECT_TRUE(
+        shows("the other team has disputed the results and the matchup will be cancelled if not resolved."))
+        << outline();
+    tap("CHANGE RESULTS");
+    tap("They won");
+    tap("CONFIRM RESULTS");
+    advance(2);
+    EXPECT_EQ(ownOutcome, "LOSS");
 }
 
 }  // namespace corvane
