@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/PreselectedPlayers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
 #include "CorvaneSDK/Games/Confirm/GYPSetBuyInAmountView.hpp"
@@ -43,8 +44,8 @@ struct Steps : Component<Steps> {
     View body(Context&) const {
         return vstack({.spacing = 0},
                       {
-                          spacer(),
-                          step().apply(sheetGround, 32),
+                          spacer(0),
+                          step().apply(sheetGround, 32).layoutPriority(1),
                       })
             .foregroundColor(CorvaneColor::onBackground)
             .apply(AlertOverlayPopup{.alert = model->alertOverlay});
@@ -144,11 +145,16 @@ static const Preview creating("Create matchup, on its way", [] {
     model->creating.isLoading = true;
     return preview(model);
 });
-static const Preview invitation("Create matchup, invitation", [] {
+static View invitationPreview() {
     auto model = previewModel(Step::share);
     model->createdContestId = "7";
     model->shareUrl.load();
     return preview(model);
+}
+static const Preview invitation("Create matchup, invitation", [] { return invitationPreview(); });
+static const Preview inMind("Create matchup, invitation, with somebody in mind", [] {
+    const CorvaneUser ann{.id = "1", .username = "ann"};
+    return invitationPreview().environment(PreselectedPlayers{{{ShareItem::User{ann}}}});
 });
 static const Preview unavailable("Create matchup, unavailable game", [] {
     auto model = previewModel(Step::choosePlayStyle);

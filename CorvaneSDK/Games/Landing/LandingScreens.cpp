@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Sharing/PreselectedPlayers.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Games/Landing/GamesLandingView.hpp"
 #include "Platform/UI/UI.hpp"
@@ -29,6 +30,7 @@ struct GYPStack : Component<GYPStack> {
                                            .selectedGameId = state->selectedGameId(),
                                            .initialAtStake = state->ownerAtStake};
         return NavigationStackView{.root = isWaiting ? waiting(context.environment<DismissAction>()) : page}
+            .environment(PreselectedPlayers{state->shareTo})
             .apply(corvaneNavigationBarHideCloseButton, false);
     }
 };

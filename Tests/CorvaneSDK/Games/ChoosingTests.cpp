@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Matchups/GYPState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/TooltipService.hpp"
 #include "CorvaneSDK/Games/Choosing/GYPLandingView.hpp"
 #include "CorvaneSDK/Games/Choosing/GYPSearchViewModel.hpp"
@@ -91,6 +92,25 @@ TEST_F(ChoosingTest, TheHostsWordOnDepositsStandsAtTheBalanceUntilItIsPutAway) {
     open();
     EXPECT_FALSE(shows("Popcorn for $20")) << outline();
     EXPECT_THAT(events, ElementsAre("GYP_ChooseGameLoadUp", "GYP_ChooseGameSearch"));
+}
+
+TEST_F(ChoosingTest, WhoeverWasInMindFromTheBeginningIsAskedWithOneTap) {
+    const auto& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    enterPlayingGround();
+    state = make<GYPState>();
+    state->selectedGameId = "DARTS";
+    state->ownerAtStake = 5;
+    state->shareTo = {{ShareItem::User{CorvaneUser{.id = bob.id, .username = "bob"}}}};
+    show(Screen::gypCreateContest(state).view);
+    advance(2);
+    tapAndWait("Next");
+    tapAndWait("Next");
+    world.backend.disturb("ShareContest", {.status = 500});
+    tapAndWait("Ask bob to join");
+    EXPECT_FALSE(shows("Asked to join: bob")) << outline();
+    tapAndWait("Ask bob to join");
+    EXPECT_TRUE(shows("Asked to join: bob")) << outline();
+    EXPECT_EQ(world.backend.matchups.back().stake, 5);
 }
 
 TEST_F(ChoosingTest, EveryKindOfMatchupTellsWhatWasPlayed) {

@@ -8,6 +8,9 @@ namespace corvane {
 GYPState::GYPState(const GamesMatchup& matchup, bool withoutGame) {
     if (!withoutGame) selectedGameId = matchup.game.id;
     if (const auto team = matchup.teamWithCurrentUser()) ownerAtStake = team->wagerAmount;
+    for (const GamesMatchupTeam& team : matchup.teams)
+        for (const MatchupTeamUser& player : team.users)
+            if (player.user != CorvaneUser::current()) shareTo.push_back({ShareItem::User{player.user}});
 }
 
 void GYPState::init() {

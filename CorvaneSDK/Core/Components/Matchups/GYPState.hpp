@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/GYPCategory.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
+#include "CorvaneSDK/Core/Models/ShareItem.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
@@ -15,7 +16,7 @@ namespace corvane {
 class GYPState : public ObservableObject {
  public:
     GYPState() = default;
-    // With the stake that the player had in this matchup.
+    // With the stake that the player had in this matchup, and the same people in mind.
     explicit GYPState(const GamesMatchup& matchup, bool withoutGame = false);
     void init();
 
@@ -23,6 +24,7 @@ class GYPState : public ObservableObject {
     std::optional<std::string> location;  // from a host that knows where the player is
     std::optional<GYPCategory> selectedCategory;
     std::optional<Decimal> ownerAtStake;
+    std::vector<ShareItem> shareTo;
 
     Loaded<std::vector<GYPFeaturedGame>> featuredGamesList{this, [this] { return fetchFeaturedGames(); }};
 
