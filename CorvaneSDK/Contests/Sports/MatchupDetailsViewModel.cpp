@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "Platform/Async/Results.hpp"
 
 namespace corvane {
 
@@ -15,11 +16,9 @@ void MatchupDetailsViewModel::init() {
 
 // What is known of it stays when it's gone.
 Publisher<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() const {
-    using Latest = Update<MatchupByIdFiringQuery>;
     const MatchupByIdFiringQuery query{.id = matchupId, .currentUserId = user->currentUser.value().id};
-    return corvane::updates(api, query).map([this](const Latest& latest) {
-        return latest && !latest.value() ? Latest(matchup()) : latest;
-    });
+    return mapResultSuccess(corvane::updates(api, query),
+                            [this](const auto& latest) { return latest ? latest : matchup(); });
 }
 
 void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {

@@ -1,4 +1,4 @@
-#include "Platform/Values/Result.hpp"
+#include "Platform/Async/Results.hpp"
 
 #include <gtest/gtest.h>
 
@@ -17,4 +17,17 @@ TEST(ResultTest, HoldsAValueOrThrowsTheError) {
     EXPECT_FALSE(bad);
     EXPECT_STREQ(bad.error().what(), "no");
     EXPECT_THROW(bad.value(), std::runtime_error);
+}
+
+TEST(ResultTest, StreamsChangeWhatSucceedsAndLetErrorsPass) {
+    using Name = Result<std::string, int>;
+    PassthroughSubject<Name> names;
+    std::vector<Result<std::size_t, int>> lengths;
+    const auto following =
+        mapResultSuccess(names.publisher(), &std::string::size).sink([&](const auto& length) {
+            lengths.push_back(length);
+        });
+    names.send(Name("ann"));
+    names.send(Name(404));
+    EXPECT_EQ(lengths, (std::vector<Result<std::size_t, int>>{std::size_t(3), 404}));
 }
