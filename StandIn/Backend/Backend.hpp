@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "GeneratedAPI/Enums.hpp"
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/UUID.hpp"
@@ -17,6 +18,9 @@ JSON toJSON(const Row& row);
 JSON toJSON(const std::vector<Row>& rows);
 
 std::string newId();
+
+using TransactionType = GraphSchema::Transaction_types_enum;
+using TransactionMethod = GraphSchema::Transaction_method_types_enum;
 
 struct Player {
     std::string id = newId();
@@ -290,8 +294,9 @@ class Backend : public GraphQLSite {
     void requireWithinBounds(const Decimal& amount, const std::string& kind) const;
     Decimal configured(const std::string& name) const;
     std::string configuredText(const std::string& name) const;
-    void pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
-    Row& record(Player& player, const Decimal& amount, std::string_view type, std::string_view method);
+    void pay(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method);
+    Row& record(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method);
+    Date momentOfRow();  // no other row is of the same one
     // Tells a player what has happened without them, with the way to where it did.
     void notify(Player& player, const std::string& title, const std::string& description,
                 const std::string& matchupId) const;
@@ -317,6 +322,7 @@ class Backend : public GraphQLSite {
     Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 
     std::map<std::string, Token> tokens;
+    Date lastRow = now();
     AnyCancellable reading;  // of an identity document
     std::shared_ptr<CardGateway> cardGateway;
     AnyCancellable rivals;

@@ -39,12 +39,12 @@ void Backend::addBonus(Player& player, const Decimal& deposited) {
     const Decimal bonus = std::min(player.depositBonus, deposited * configured("DEPOSIT_BONUS_MULTIPLIER"));
     if (bonus <= Decimal(0)) return;
     player.depositBonus -= bonus;
-    pay(player, bonus, "BONUS", "DEPOSIT_MATCH");
+    pay(player, bonus, TransactionType::deposit, TransactionMethod::depositBonus);
 }
 
 void Backend::answerForDeposits() {
     // All is checked before anything moves.
-    const auto deposit = [this](const Call& call, const JSON& asked, std::string_view method, auto charge) {
+    const auto deposit = [this](const Call& call, const JSON& asked, TransactionMethod method, auto charge) {
         Player& player = this->player(call);
         requireLocation(asked["geo_packet"]);
         const Decimal amount = asked["amount"].decimal().value_or(0);
@@ -52,18 +52,19 @@ void Backend::answerForDeposits() {
         requireVerified(player);
         requireWithinBounds(amount, "DEPOSIT");
         charge(player, amount);
-        pay(player, amount, "DEPOSIT", method);
+        pay(player, amount, TransactionType::deposit, method);
         addBonus(player, amount);
         return amount;
     };
     const JSON success = JSON::object({{"success", true}});
 
     on({"CreateCardDeposit"}, [=, this](const Call& call) {
-        const Decimal amount = deposit(call, call.variables, "CARD", [&](Player& player, const Decimal&) {
-            const Row* card = find(player.creditCards, "provider_token", call["token"]);
-            if (!card) throw Refusal("This card isn't yours.");
-            if (card->contains("declines")) throw Refusal("Your card was declined.");
-        });
+        const Decimal amount =
+            deposit(call, call.variables, TransactionMethod::card, [&](Player& player, const Decimal&) {
+                const Row* card = find(player.creditCards, "provider_token", call["token"]);
+                if (!card) throw Refusal("This card isn't yours.");
+                if (card->contains("declines")) throw Refusal("Your card was declined.");
+            });
         const Decimal fee =
             amount * configured("CREDIT_CARD_DEPOSIT_FEE_RATE") + configured("CREDIT_CARD_DEPOSIT_FEE_FIXED");
         return JSON::object(
@@ -71,7 +72,7 @@ void Backend::answerForDeposits() {
               JSON::object({{"amount", amount}, {"fee", fee}, {"total_amount", amount + fee}})}});
     });
     on({"CreateBankDeposit"}, [=](const Call& call) {
-        deposit(call, call.variables, "BANK_ACCOUNT", [&](Player& player, const Decimal&) {
+        deposit(call, call.variables, TransactionMethod::bankAccount, [&](Player& player, const Decimal&) {
             if (!find(player.bankAccounts, "id", call["bank_account_id"]))
                 throw Refusal("This bank account isn't yours.");
         });
@@ -87,7 +88,7 @@ void Backend::answerForDeposits() {
         nonces[token] = std::nullopt;
         return JSON::object({{"braintree_generate_client_token", JSON::object({{"client_token", token}})}});
     });
-    const auto depositWithNonce = [=, this](const Call& call, std::string_view method) {
+    const auto depositWithNonce = [=, this](const Call& call, TransactionMethod method) {
         const JSON& asked = call["params"];
         deposit(call, asked, method, [&](const Player&, const Decimal& amount) {
             spendNonce(std::string(asked["nonce"].text()), amount);
@@ -95,13 +96,14 @@ void Backend::answerForDeposits() {
         return success;
     };
     on({"BraintreePayPalDeposit"}, [=](const Call& call) {
-        return JSON::object({{"braintree_paypal_deposit", depositWithNonce(call, "PAYPAL")}});
+        return JSON::object(
+            {{"braintree_paypal_deposit", depositWithNonce(call, TransactionMethod::paypal)}});
     });
     on({"BraintreeVenmoDeposit"}, [=](const Call& call) {
-        return JSON::object({{"braintree_venmo_deposit", depositWithNonce(call, "VENMO")}});
+        return JSON::object({{"braintree_venmo_deposit", depositWithNonce(call, TransactionMethod::venmo)}});
     });
     on({"CreateApplePayDeposit"}, [=, this](const Call& call) {
-        deposit(call, call.variables, "APPLEPAY", [&](const Player&, const Decimal& amount) {
+        deposit(call, call.variables, TransactionMethod::applepay, [&](const Player&, const Decimal& amount) {
             const auto data = base64Decoded(JSON::parse(call["token"].text()).text());
             spendNonce(data ? std::string(data->begin(), data->end()) : "", amount);
         });
@@ -146,13 +148,16 @@ JSON Backend::openHostedPage(const Call& call) {
                 const auto settle = [=, this, &player] {
                     Row& row = *find(player.transactions, "id", id);
                     row["status"] = isPaid ? "COMPLETED" : "FAILED";
-                    row["updated_at"] = Date::now().toISO8601();
+                    row["updated_at"] = momentOfRow().toISO8601(SecondFraction::milliseconds);
                     if (isPaid && !isWithdrawal) player.balance += amount;
                     movedByItself();
                     publish();
                 };
-                Row& row = record(player, amount, isWithdrawal ? "WITHDRAWAL" : "DEPOSIT",
-                                  isCard ? "CARD" : "BANK_ACCOUNT");
+                Row& row = record(player, amount,
+                                  isWithdrawal ? TransactionType::withdrawal : TransactionType::deposit,
+                                  isCard         ? TransactionMethod::card
+                                  : isWithdrawal ? TransactionMethod::ach
+                                                 : TransactionMethod::bankAccount);
                 row["id"] = id;
                 row["status"] = "PENDING";
                 if (isCard || !isPaid) return settle();

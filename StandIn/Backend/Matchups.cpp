@@ -39,7 +39,7 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
         }
         JSON side = JSON::object(
             {{"id", group.id},
-             {"created_at", matchup.createdAt.toISO8601()},
+             {"created_at", matchup.createdAt.toISO8601(SecondFraction::milliseconds)},
              {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
              {"recreational_game_details", isSports ? JSON() : JSON::object({})},
              {"professional_player_stat_details",
@@ -59,8 +59,8 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                          {"status", matchup.status},
                          {"reward_type", matchup.tenantReward.isNull() ? "CASH_REWARD" : "TENANT_REWARD"},
                          {"is_public", matchup.isPublic},
-                         {"created_at", matchup.createdAt.toISO8601()},
-                         {"updated_at", matchup.createdAt.toISO8601()},
+                         {"created_at", matchup.createdAt.toISO8601(SecondFraction::milliseconds)},
+                         {"updated_at", matchup.createdAt.toISO8601(SecondFraction::milliseconds)},
                          {"creator_id", matchup.creatorId},
                          {"creator", user(matchup.creatorId)},
                          {"participant_groups", JSON::array(std::move(groups))},
@@ -84,7 +84,7 @@ bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
         if (!isForAll || !groupId.empty() || matchup.groups.size() >= room) return false;
         group = matchup.groups.insert(group, Matchup::Group());
     }
-    pay(player, -matchup.stake, "MATCHUP", "HOLD");
+    pay(player, -matchup.stake, TransactionType::matchup, TransactionMethod::hold);
     group->playerIds.push_back(player.id);
     if (Player* creator = findPlayer(matchup.creatorId); creator && creator != &player)
         notify(*creator, player.username + " is in", "Your matchup has been accepted.", matchup.id);
@@ -120,7 +120,8 @@ void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
         for (auto& id : group.playerIds) {
             Player& player = *findPlayer(id);
             if (group.outcome != "LOSS")
-                pay(player, share + std::exchange(leftOver, 0), "MATCHUP", group.outcome);
+                pay(player, share + std::exchange(leftOver, 0), TransactionType::matchup,
+                    group.outcome == "WIN" ? TransactionMethod::win : TransactionMethod::tie);
             notify(player, "Matchup ended",
                    group.outcome == "WIN"    ? "You have won."
                    : group.outcome == "LOSS" ? "You have lost."
@@ -132,7 +133,8 @@ void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
 }
 
 void Backend::cancel(Matchup& matchup, const std::string& status) {
-    for (auto& id : matchup.playerIds()) pay(*findPlayer(id), matchup.stake, "MATCHUP", "CANCEL");
+    for (auto& id : matchup.playerIds())
+        pay(*findPlayer(id), matchup.stake, TransactionType::matchup, TransactionMethod::cancel);
     matchup.status = status;
 }
 
@@ -150,7 +152,8 @@ void Backend::rearrange(Matchup& matchup, const JSON& sides) {
     if (!std::ranges::includes(before, after) || !next.holds(matchup.creatorId))
         throw Refusal("Players can only change sides or leave");
     for (auto& id : before)
-        if (!next.holds(id)) pay(*findPlayer(id), matchup.stake, "MATCHUP", "CANCEL");
+        if (!next.holds(id))
+            pay(*findPlayer(id), matchup.stake, TransactionType::matchup, TransactionMethod::cancel);
     matchup = next;
 }
 
@@ -212,12 +215,13 @@ void Backend::answerForMatchups() {
                         .stake = inputs["buy_in_amount"].decimal().value_or(0),
                         .tenantReward = inputs["tenant_reward"],
                         .groups = std::vector<Matchup::Group>(std::size_t(
-                            std::clamp<int64_t>(inputs["teams_count"].integer().value_or(2), 2, 20)))};
+                            std::clamp<int64_t>(inputs["teams_count"].integer().value_or(2), 2, 20))),
+                        .createdAt = momentOfRow()};
         matchup.groups[0].playerIds = {player.id};
         requireLocation(inputs["geo_packet"]);
         if (matchup.stake != Decimal(0)) requireWithinBounds(matchup.stake, "CONTEST");
         requireMayPlay(player, matchup.stake);
-        pay(player, -matchup.stake, "MATCHUP", "HOLD");
+        pay(player, -matchup.stake, TransactionType::matchup, TransactionMethod::hold);
         JSON answer = JSON::object({{"matchup_id", matchup.id}});
         matchups.push_back(std::move(matchup));
         return JSON::object({{"create_matchup__recreational_game", answer}});

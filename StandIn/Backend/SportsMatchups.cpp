@@ -15,6 +15,7 @@ JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
     Matchup matchup{.creatorId = player.id,
                     .tenantReward = params["owner_tenant_reward"],
                     .groups = {own, other},
+                    .createdAt = momentOfRow(),
                     .isPublic = params["is_public"] == true};
     matchup.groups[0].playerIds = {player.id};
     requireLocation(params["geo_packet"]);

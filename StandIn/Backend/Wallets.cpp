@@ -1,25 +1,32 @@
 #include <algorithm>
 
+#include "Platform/Values/Enumeration.hpp"
 #include "StandIn/Backend/Backend.hpp"
 
 namespace standin {
 
 // A negative amount leaves the wallet.
-void Backend::pay(Player& player, const Decimal& amount, std::string_view type, std::string_view method) {
+void Backend::pay(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method) {
     if (amount == Decimal(0)) return;
     if (player.balance + amount < Decimal(0)) throw Refusal("Insufficient funds.");
     player.balance += amount;
     record(player, amount.absolute(), type, method);
 }
 
+// Who has seen the newest row knows by that which ones have come since.
+Date Backend::momentOfRow() {
+    constexpr double leastDifference = 0.001;
+    return lastRow = std::max(now(), lastRow + leastDifference);
+}
+
 // In the player's history, newest first.
-Row& Backend::record(Player& player, const Decimal& amount, std::string_view type, std::string_view method) {
-    const std::string moment = now().toISO8601();
+Row& Backend::record(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method) {
+    const std::string moment = momentOfRow().toISO8601(SecondFraction::milliseconds);
     return *player.transactions.insert(player.transactions.begin(), Row{{"id", newId()},
                                                                         {"owner_id", player.id},
                                                                         {"amount", amount},
-                                                                        {"type", type},
-                                                                        {"method", method},
+                                                                        {"type", rawValue(type)},
+                                                                        {"method", rawValue(method)},
                                                                         {"status", "COMPLETED"},
                                                                         {"created_at", moment},
                                                                         {"updated_at", moment}});
@@ -33,11 +40,14 @@ bool Backend::requiresTaxNumber(const Player& player) const {
 
 void Backend::answerForWallets() {
     on({"PreloadGetTransactions", "GetTransactions"}, [this](const Call& call) {
-        return JSON::object({{"transactions", toJSON(player(call).transactions)}});
+        auto transactions = player(call).transactions;
+        std::ranges::stable_sort(transactions, std::greater(),
+                                 [](const Row& row) { return Date::parse(row.at("updated_at").text()); });
+        return JSON::object({{"transactions", toJSON(transactions)}});
     });
 
     // Some operations have their variables in an object.
-    auto withdrawal = [this](const Call& call, std::string_view method) {
+    auto withdrawal = [this](const Call& call, TransactionMethod method) {
         Player& player = this->player(call);
         const JSON& asked = call["params"].isNull() ? call.variables : call["params"];
         requireLocation(asked["geo_packet"]);
@@ -45,35 +55,29 @@ void Backend::answerForWallets() {
         requireVerified(player);
         if (requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
         requireWithinBounds(amount, "WITHDRAWAL");
-        pay(player, -amount, "WITHDRAWAL", method);
+        pay(player, -amount, TransactionType::withdrawal, method);
         return JSON::object({{"amount", amount}, {"fee", 0}, {"total_amount", amount}});
     };
-    on({"CreateACHWithdrawal"},
-       [=](const Call& call) { return JSON::object({{"create_ach_withdrawal", withdrawal(call, "ACH")}}); });
+    on({"CreateACHWithdrawal"}, [=](const Call& call) {
+        return JSON::object({{"create_ach_withdrawal", withdrawal(call, TransactionMethod::ach)}});
+    });
     on({"CreateCheckWithdrawal"}, [=](const Call& call) {
-        return JSON::object({{"create_check_withdrawal", withdrawal(call, "CHECK")}});
+        return JSON::object({{"create_check_withdrawal", withdrawal(call, TransactionMethod::check)}});
     });
 
     on({"PayPalWithdraw"}, [=](const Call& call) {
-        withdrawal(call, "PAYPAL");
+        withdrawal(call, TransactionMethod::paypal);
         return JSON::object({{"paypal_withdraw", JSON::object({{"success", true}})}});
     });
     on({"VenmoWithdraw"}, [=](const Call& call) {
-        withdrawal(call, "VENMO");
+        withdrawal(call, TransactionMethod::venmo);
         return JSON::object({{"venmo_withdraw", JSON::object({{"success", true}})}});
     });
 
-    // The client has a name for each conversion, so that one which is sent again isn't paid again.
-    on({"CreateC2CWithdrawal"}, [=, this](const Call& call) {
-        auto& transactions = player(call).transactions;
-        const JSON& intent = call["intentId"];
-        if (std::ranges::find(transactions, intent, [](Row& row) { return row["intent_id"]; }) ==
-            transactions.end()) {
-            withdrawal(call, "CREDIT");
-            transactions.front()["intent_id"] = intent;
-        }
+    on({"CreateC2CWithdrawal"}, [=](const Call& call) {
+        withdrawal(call, TransactionMethod::c2CWithdrawal);
         JSON answer = JSON::object(
-            {{"intent_id", intent},
+            {{"intent_id", call["intentId"]},
              {"status", "completed"},
              {"response_text", "You have got " + std::string(call["convertedAmountDisplay"].text())}});
         return JSON::object({{"create_c2c_withdrawal", answer}});
