@@ -116,28 +116,64 @@ static bool saysNo(const JSON& data) {
                                [](const auto& root) { return root.value["success"] == false; });
 }
 
+std::vector<JSON> GraphQLSite::refusalsOf(const std::string& operation) {
+    const GraphSchema::Operation* refused = GraphSchema::findOperation(operation);
+    if (!refused) throw std::invalid_argument("No operation " + operation);
+    const JSON error = errorsOf(Refusal("Not today"));
+    std::vector<JSON> refusals{error};
+    for (const Selection::Field& result : refused->answer->fields) {
+        const auto answerWith = [&](const JSON& value) {
+            return JSON::object({{"data", completed(JSON::object({{result.key, value}}), *refused->answer)}});
+        };
+        if (!result.required) {
+            refusals.push_back(answerWith(JSON()));
+            refusals.push_back(
+                JSON::object({{"data", refusals.back()["data"]}, {"errors", error["errors"]}}));
+        }
+        if (!result.object) continue;
+        for (const Selection::Field& field : result.object->fields) {
+            if (field.key != "success") continue;
+            refusals.push_back(answerWith(JSON::object({{"success", false}})));
+            if (!field.required) refusals.push_back(answerWith(JSON::object({{"success", JSON()}})));
+        }
+    }
+    return refusals;
+}
+
+Disturbance GraphQLSite::nextDisturbance(const std::string& operation) {
+    const auto known = disturbances.find(operation);
+    return known == disturbances.end() || known->second.times-- <= 0 ? Disturbance() : known->second;
+}
+
 Answer GraphQLSite::answer(const HTTPRequest& request) {
     JSON answer;
     std::string name;
     try {
-        Call call = read(JSON::parse(request.body), request.headers);
+        const Call call = read(JSON::parse(request.body), request.headers);
         name = call.name();
-        answer = respond(call);
-        calls.back().succeeded = !saysNo(answer["data"]);
-        if (call.operation->kind == GraphSchema::Operation::Kind::mutation) publish();
+        const auto disturbed = disturbances.find(name);
+        if (disturbed != disturbances.end() && disturbed->second.times > 0)
+            answer = disturbed->second.refusal;
+        if (answer.isNull()) {
+            answer = respond(call);
+            calls.back().succeeded = !saysNo(answer["data"]);
+            if (call.operation->kind == GraphSchema::Operation::Kind::mutation) publish();
+        }
     } catch (const Refusal& refusal) {
         answer = errorsOf(refusal);
     } catch (const JSONError& error) {
         misunderstandings.emplace_back(error.what());
         return {.response = {.status = 400, .body = error.what()}};
     }
-    Answer given{.response = {.headers = {{"Content-Type", "application/json"}}, .body = answer.toString()}};
-    auto disturbance = disturbances.find(name);
-    if (disturbance == disturbances.end() || disturbance->second.times-- <= 0) return given;
-    given.delay = disturbance->second.delay;
-    given.cut = disturbance->second.cut;
-    if (disturbance->second.status != 200 || !disturbance->second.body.empty())
-        given.response = {.status = disturbance->second.status, .body = disturbance->second.body};
+    const Disturbance disturbance = nextDisturbance(name);
+    if (!disturbance.errorBeside.empty())
+        answer = JSON::object(
+            {{"data", answer["data"]}, {"errors", errorsOf(Refusal(disturbance.errorBeside))["errors"]}});
+    Answer given{.response = {.headers = {{"Content-Type", "application/json"}}, .body = answer.toString()},
+                 .delay = disturbance.delay,
+                 .cut = disturbance.cut};
+    if (disturbance.status != 200 || !disturbance.body.empty())
+        given.response = {.status = disturbance.status, .body = disturbance.body};
     return given;
 }
 

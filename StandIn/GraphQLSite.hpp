@@ -39,7 +39,9 @@ struct Disturbance {
     double delay = 0;
     bool cut = false;  // the work is done, but no answer comes
     int status = 200;
-    std::string body = "";  // comes instead of data, as does another status
+    std::string body = "";         // comes instead of data, as does another status
+    std::string errorBeside = "";  // the work is done, and the answer holds this error as well as its data
+    JSON refusal = {};             // the whole answer, and nothing is done
     int times = 1;
 };
 
@@ -60,6 +62,10 @@ class GraphQLSite : public Site {
     void disturb(const std::string& operation, Disturbance disturbance) {
         disturbances[operation] = disturbance;
     }
+
+    // Every answer in which the schema lets the backend refuse that: an error, nothing where the result should be, a
+    // success that is none.
+    static std::vector<JSON> refusalsOf(const std::string& operation);
 
     // Sends each subscriber its data again if that has changed. Happens by itself after every mutation.
     void publish();
@@ -99,6 +105,7 @@ class GraphQLSite : public Site {
 
     Call read(const JSON& body, const HTTPHeaders& headers);
     JSON respond(const Call& call);
+    Disturbance nextDisturbance(const std::string& operation);
     void publish(Client& client, const std::string& id);
 
     std::map<std::string, Resolver> resolvers;
