@@ -3,7 +3,9 @@
 
 #include <algorithm>
 
+#include "Platform/Async/MainQueue.hpp"
 #include "Platform/Values/Encoding.hpp"
+#include "Platform/Values/UUID.hpp"
 
 namespace standin {
 
@@ -19,6 +21,10 @@ JSON toJSON(const std::vector<Row>& rows) {
     return JSON::array(std::move(elements));
 }
 
+JSON toJSON(Date moment) {
+    return moment.toISO8601(SecondFraction::milliseconds);
+}
+
 std::string newId() {
     return UUID::random().toString();
 }
@@ -30,8 +36,8 @@ Backend::Backend() {
     answerForMatchups();
     answerForStatistics(*this);
     answerForGames();
-    answerForWallets();
     answerForDeposits();
+    answerForWithdrawals();
     answerForPaymentMethods();
     answerForConfiguration();
     answerForSports();
@@ -58,6 +64,31 @@ Tournament* Backend::findTournament(const std::string& id) {
 Matchup* Backend::findMatchup(const std::string& id) {
     auto found = std::ranges::find(matchups, id, &Matchup::id);
     return found == matchups.end() ? nullptr : &*found;
+}
+
+// --- Time ---
+
+Date Backend::newMoment() {
+    constexpr double leastDifference = 0.001;
+    return lastMoment = std::max(now(), lastMoment + leastDifference);
+}
+
+void Backend::later(double seconds, std::function<void()> work) {
+    appointments.emplace(now() + seconds, std::move(work));
+    keepAppointments();
+}
+
+void Backend::keepAppointments() {
+    constexpr double early = 0.001;  // nobody notices
+    while (!appointments.empty() && appointments.begin()->first <= now() + early)
+        appointments.extract(appointments.begin()).mapped()();
+    if (!appointments.empty())
+        alarm = mainQueue().timer(appointments.begin()->first - now(), [this] { keepAppointments(); });
+}
+
+Answer Backend::answer(const HTTPRequest& request) {
+    keepAppointments();
+    return GraphQLSite::answer(request);
 }
 
 // --- Tokens ---
@@ -115,10 +146,13 @@ void Backend::requireLocation(const JSON& geoPacket) const {
         throw Refusal("You can't play where you are", "GEOVELL_RULE_ERROR");
 }
 
-void Backend::requireOpenAccount(const Player& player) const {
+bool isShut(std::string_view accountStatus) {
     constexpr std::string_view shut[] = {"CLOSED", "CLOSED_PENDING", "BLOCKED", "SUSPENDED"};
-    if (std::ranges::find(shut, player.accountStatus) != std::end(shut))
-        throw Refusal("This account can't play");
+    return std::ranges::find(shut, accountStatus) != std::end(shut);
+}
+
+void Backend::requireOpenAccount(const Player& player) const {
+    if (isShut(player.accountStatus)) throw Refusal("This account can't play");
 }
 
 void Backend::requireVerified(const Player& player) const {

@@ -2,47 +2,12 @@
 
 #include <deque>
 
-#include "GeneratedAPI/Enums.hpp"
-#include "Platform/Values/Date.hpp"
-#include "Platform/Values/Decimal.hpp"
-#include "Platform/Values/UUID.hpp"
+#include "StandIn/Backend/Wallets.hpp"
 #include "StandIn/CardGateway.hpp"
 #include "StandIn/GraphQLSite.hpp"
 #include "StandIn/PaymentPages.hpp"
 
 namespace standin {
-
-// A row of one of the backend's tables, under the schema's names.
-using Row = std::map<std::string, JSON>;
-JSON toJSON(const Row& row);
-JSON toJSON(const std::vector<Row>& rows);
-
-std::string newId();
-
-using TransactionType = GraphSchema::Transaction_types_enum;
-using TransactionMethod = GraphSchema::Transaction_method_types_enum;
-
-struct Player {
-    std::string id = newId();
-    std::string username;
-    std::string email = "";
-    std::string phoneNumber = "";
-    std::string accountStatus = "VERIFIED";
-    Decimal balance = 0;  // dollars
-    std::optional<Date> excludedUntil = {};
-
-    Row profile = {};         // more of the public part: "avatar_url", "loyalty_points"
-    Row privateProfile = {};  // more of the private part: "state", "first_name"
-    std::vector<Row> transactions = {};
-    std::vector<Row> notifications = {};
-    std::vector<Row> creditCards = {};
-    std::vector<Row> bankAccounts = {};
-    Decimal depositBonus = 0;  // what they can still get on top of their deposits
-};
-
-// Ways to pay that a player has already.
-Row storedCard(const std::string& providerToken, const std::string& last4 = "4242");
-Row linkedAccount(const std::string& name, const std::string& last4);
 
 struct Tournament {
     struct Round {
@@ -242,6 +207,15 @@ class Backend : public GraphQLSite {
     std::string address = "https://standin.example.org";
     double clockAhead = 0;  // seconds by which the program's clock is behind
     Date now() const { return Date::now() + clockAhead; }
+    Date newMoment();  // of a row: who has seen the newest one knows by that which have come since
+    // Happens in its time, also when the program has been restarted meanwhile.
+    void later(double seconds, std::function<void()> work);
+
+    Player& player(const Call& call);  // whose token the call carries
+    Wallets wallets{*this};
+    double bankTakes = 0;  // seconds for what it sends or gets
+    // Some backends call what comes from a bank account by the way it takes.
+    TransactionMethod transfer = TransactionMethod::bankAccount;
 
     // --- What professionals do ---
 
@@ -259,7 +233,9 @@ class Backend : public GraphQLSite {
     // What the payment companies have handed out, each good for one time, with the amount for which it was made.
     std::map<std::string, std::optional<Decimal>> nonces;
     PaymentPages pages;
-    std::function<void()> movedByItself = [] {};  // money that no call was about, but a page
+    std::function<void()> movedByItself = [] {};  // money that no call was about
+
+    Answer answer(const HTTPRequest& request) override;
 
  protected:
     std::string playerOf(const HTTPHeaders& headers) override;
@@ -275,16 +251,15 @@ class Backend : public GraphQLSite {
     void answerForTournaments();
     void answerForMatchups();
     void answerForGames();
-    void answerForWallets();
     void answerForDeposits();
+    void answerForWithdrawals();
     void answerForPaymentMethods();
     void answerForConfiguration();
     void answerForSports();
     void answerForSportsMatchups();
 
-    // --- What the real backend insists on; each throws a Refusal ---
+    // --- What the real backend insists on; each throws a Refusal, as does player() ---
 
-    Player& player(const Call& call);                             // whose token the call carries
     Player& self(const Call& call, std::string_view idVariable);  // and nobody else's row
     void requireLocation(const JSON& geoPacket) const;
     void requireOpenAccount(const Player& player) const;
@@ -294,14 +269,12 @@ class Backend : public GraphQLSite {
     void requireWithinBounds(const Decimal& amount, const std::string& kind) const;
     Decimal configured(const std::string& name) const;
     std::string configuredText(const std::string& name) const;
-    void pay(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method);
-    Row& record(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method);
-    Date momentOfRow();  // no other row is of the same one
     // Tells a player what has happened without them, with the way to where it did.
     void notify(Player& player, const std::string& title, const std::string& description,
                 const std::string& matchupId) const;
     void spendNonce(const std::string& nonce, const Decimal& amount);
     void addBonus(Player& player, const Decimal& deposited);
+    Decimal depositFee(const std::string& way, const Decimal& amount) const;
     void readCard(Row& card) const;
     JSON openHostedPage(const Call& call);
     void rearrange(Matchup& matchup, const JSON& sides);
@@ -321,9 +294,12 @@ class Backend : public GraphQLSite {
     JSON createOnProfessionals(const Call& call, const Matchup::Group& own, const Matchup::Group& other);
     Row tileRow(const FeaturedRow::Tile& tile, const Call& call) const;
 
+    void keepAppointments();
+
     std::map<std::string, Token> tokens;
-    Date lastRow = now();
-    AnyCancellable reading;  // of an identity document
+    Date lastMoment = now();
+    std::multimap<Date, std::function<void()>> appointments;
+    AnyCancellable alarm;  // for the next of them
     std::shared_ptr<CardGateway> cardGateway;
     AnyCancellable rivals;
 };

@@ -9,19 +9,12 @@ namespace {
 
 using Choice = PaymentPages::Choice;
 
-constexpr double bankTakes = 30;  // seconds until its money is there
+constexpr double pageTakes = 30;  // seconds until money from a bank is there
 
 // The one whose column holds that value, if there is one.
 Row* find(std::vector<Row>& rows, const char* column, const JSON& value) {
     const auto row = std::ranges::find_if(rows, [&](Row& row) { return row[column] == value; });
     return row == rows.end() ? nullptr : &*row;
-}
-
-void later(double seconds, std::function<void()> work) {
-    Task([=]() -> Async<> {
-        co_await sleepFor(seconds);
-        work();
-    });
 }
 
 }  // namespace
@@ -39,42 +32,57 @@ void Backend::addBonus(Player& player, const Decimal& deposited) {
     const Decimal bonus = std::min(player.depositBonus, deposited * configured("DEPOSIT_BONUS_MULTIPLIER"));
     if (bonus <= Decimal(0)) return;
     player.depositBonus -= bonus;
-    pay(player, bonus, TransactionType::deposit, TransactionMethod::depositBonus);
+    wallets.move(player, {bonus, TransactionType::deposit, TransactionMethod::depositBonus});
+}
+
+// What the player pays besides, by the names of the makers: "CREDIT_CARD", "NUVEI_ACH".
+Decimal Backend::depositFee(const std::string& way, const Decimal& amount) const {
+    const std::string fee = way + "_DEPOSIT_FEE_";
+    const Decimal rate = configured(fee + (way == "PAYPAL" || way == "VENMO" ? "PERCENT" : "RATE"));
+    return (configured(fee + "FIXED") + amount * rate).rounded(2);
 }
 
 void Backend::answerForDeposits() {
     // All is checked before anything moves.
-    const auto deposit = [this](const Call& call, const JSON& asked, TransactionMethod method, auto charge) {
+    const auto deposit = [this](const Call& call, const JSON& asked, TransactionMethod method,
+                                const std::string& way, auto charge) {
         Player& player = this->player(call);
         requireLocation(asked["geo_packet"]);
         const Decimal amount = asked["amount"].decimal().value_or(0);
         requireMayPlay(player, 0);
         requireVerified(player);
         requireWithinBounds(amount, "DEPOSIT");
-        charge(player, amount);
-        pay(player, amount, TransactionType::deposit, method);
+        const Movement movement{.change = amount,
+                                .type = TransactionType::deposit,
+                                .method = method,
+                                .fee = depositFee(way, amount)};
+        if (!charge(player, amount)) {
+            wallets.fail(player, movement);
+            throw Refusal("Your card was declined.");
+        }
+        wallets.move(player, movement, way == "BANK" ? bankTakes : 0);
         addBonus(player, amount);
-        return amount;
+        return movement;
     };
     const JSON success = JSON::object({{"success", true}});
 
-    on({"CreateCardDeposit"}, [=, this](const Call& call) {
-        const Decimal amount =
-            deposit(call, call.variables, TransactionMethod::card, [&](Player& player, const Decimal&) {
-                const Row* card = find(player.creditCards, "provider_token", call["token"]);
-                if (!card) throw Refusal("This card isn't yours.");
-                if (card->contains("declines")) throw Refusal("Your card was declined.");
-            });
-        const Decimal fee =
-            amount * configured("CREDIT_CARD_DEPOSIT_FEE_RATE") + configured("CREDIT_CARD_DEPOSIT_FEE_FIXED");
+    on({"CreateCardDeposit"}, [=](const Call& call) {
+        const auto charge = [&](Player& player, const Decimal&) {
+            const Row* card = find(player.creditCards, "provider_token", call["token"]);
+            if (!card) throw Refusal("This card isn't yours.");
+            return !card->contains("declines");
+        };
+        const auto [amount, type, method, fee, id] =
+            deposit(call, call.variables, TransactionMethod::card, "CREDIT_CARD", charge);
         return JSON::object(
             {{"create_card_deposit",
               JSON::object({{"amount", amount}, {"fee", fee}, {"total_amount", amount + fee}})}});
     });
-    on({"CreateBankDeposit"}, [=](const Call& call) {
-        deposit(call, call.variables, TransactionMethod::bankAccount, [&](Player& player, const Decimal&) {
+    on({"CreateBankDeposit"}, [=, this](const Call& call) {
+        deposit(call, call.variables, transfer, "BANK", [&](Player& player, const Decimal&) {
             if (!find(player.bankAccounts, "id", call["bank_account_id"]))
                 throw Refusal("This bank account isn't yours.");
+            return true;
         });
         return JSON::object({{"create_bank_deposit", success}});
     });
@@ -88,26 +96,32 @@ void Backend::answerForDeposits() {
         nonces[token] = std::nullopt;
         return JSON::object({{"braintree_generate_client_token", JSON::object({{"client_token", token}})}});
     });
-    const auto depositWithNonce = [=, this](const Call& call, TransactionMethod method) {
-        const JSON& asked = call["params"];
-        deposit(call, asked, method, [&](const Player&, const Decimal& amount) {
-            spendNonce(std::string(asked["nonce"].text()), amount);
+    const auto depositWithNonce = [=, this](const Call& call, const JSON& asked, TransactionMethod method,
+                                            const std::string& way, const std::string& nonce) {
+        deposit(call, asked, method, way, [&](const Player&, const Decimal& amount) {
+            spendNonce(nonce, amount);
+            return true;
         });
         return success;
     };
     on({"BraintreePayPalDeposit"}, [=](const Call& call) {
+        const JSON& asked = call["params"];
         return JSON::object(
-            {{"braintree_paypal_deposit", depositWithNonce(call, TransactionMethod::paypal)}});
+            {{"braintree_paypal_deposit", depositWithNonce(call, asked, TransactionMethod::paypal, "PAYPAL",
+                                                           std::string(asked["nonce"].text()))}});
     });
     on({"BraintreeVenmoDeposit"}, [=](const Call& call) {
-        return JSON::object({{"braintree_venmo_deposit", depositWithNonce(call, TransactionMethod::venmo)}});
+        const JSON& asked = call["params"];
+        return JSON::object(
+            {{"braintree_venmo_deposit", depositWithNonce(call, asked, TransactionMethod::venmo, "VENMO",
+                                                          std::string(asked["nonce"].text()))}});
     });
-    on({"CreateApplePayDeposit"}, [=, this](const Call& call) {
-        deposit(call, call.variables, TransactionMethod::applepay, [&](const Player&, const Decimal& amount) {
-            const auto data = base64Decoded(JSON::parse(call["token"].text()).text());
-            spendNonce(data ? std::string(data->begin(), data->end()) : "", amount);
-        });
-        return JSON::object({{"create_applepay_deposit", success}});
+    on({"CreateApplePayDeposit"}, [=](const Call& call) {
+        const auto data = base64Decoded(JSON::parse(call["token"].text()).text());
+        return JSON::object(
+            {{"create_applepay_deposit",
+              depositWithNonce(call, call.variables, TransactionMethod::applepay, "CREDIT_CARD",
+                               data ? std::string(data->begin(), data->end()) : "")}});
     });
 
     on({"UserDepositBonus"}, [this](const Call& call) {
@@ -130,8 +144,14 @@ JSON Backend::openHostedPage(const Call& call) {
     const Decimal amount = asked["amount"].decimal().value_or(0);
     requireWithinBounds(amount, isWithdrawal ? "WITHDRAWAL" : "DEPOSIT");
 
-    const std::string id = newId();
     const bool isCard = asked["paymentMethod"].text() == "cc_card";
+    const Movement movement{
+        .change = isWithdrawal ? -amount : amount,
+        .type = isWithdrawal ? TransactionType::withdrawal : TransactionType::deposit,
+        .method = isCard ? TransactionMethod::card : transfer,
+        .fee = isWithdrawal ? configured("ACH_WITHDRAWAL_FEE_FIXED")
+                            : depositFee(isCard ? "NUVEI_CC" : "NUVEI_ACH", amount),
+    };
     const std::string path = pages.open({
         .company = "The payment processor",
         .question = (isWithdrawal ? "Withdraw $" : "Pay $") + amount.toString() + "?",
@@ -143,30 +163,15 @@ JSON Backend::openHostedPage(const Call& call) {
                 // Much may have happened since the page was opened.
                 const bool isPossible =
                     isWithdrawal ? player.balance >= amount : !(player.excludedUntil > now());
-                const bool isPaid = choice == Choice::agree && isPossible;
-                if (isPaid && isWithdrawal) player.balance -= amount;  // from now on it isn't theirs
-                const auto settle = [=, this, &player] {
-                    Row& row = *find(player.transactions, "id", id);
-                    row["status"] = isPaid ? "COMPLETED" : "FAILED";
-                    row["updated_at"] = momentOfRow().toISO8601(SecondFraction::milliseconds);
-                    if (isPaid && !isWithdrawal) player.balance += amount;
-                    movedByItself();
-                    publish();
-                };
-                Row& row = record(player, amount,
-                                  isWithdrawal ? TransactionType::withdrawal : TransactionType::deposit,
-                                  isCard         ? TransactionMethod::card
-                                  : isWithdrawal ? TransactionMethod::ach
-                                                 : TransactionMethod::bankAccount);
-                row["id"] = id;
-                row["status"] = "PENDING";
-                if (isCard || !isPaid) return settle();
-                later(bankTakes, settle);
+                if (choice == Choice::agree && isPossible)
+                    wallets.move(player, movement, isCard ? 0 : pageTakes);
+                else
+                    wallets.fail(player, movement);
                 movedByItself();
                 publish();
             },
     });
-    return JSON::object({{"nuvei_get_url", JSON::object({{"id", id}, {"url", address + path}})}});
+    return JSON::object({{"nuvei_get_url", JSON::object({{"id", movement.id}, {"url", address + path}})}});
 }
 
 }  // namespace standin

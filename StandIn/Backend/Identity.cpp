@@ -1,5 +1,4 @@
 // The identity service behind the backend. It believes nearly everybody.
-#include "Platform/Async/MainQueue.hpp"
 #include "Platform/Values/Calendar.hpp"
 #include "StandIn/Backend/Backend.hpp"
 
@@ -27,8 +26,15 @@ std::string grantedStatus(const JSON& procedure) {
 }  // namespace
 
 void Backend::answerForIdentity() {
-    on({"UpdateUserFreeToPlay"}, [this](const Call& call) {
+    // Who was shut out doesn't come in again by proving who they are.
+    const auto openAccount = [this](const Call& call) -> Player& {
         Player& player = this->player(call);
+        requireOpenAccount(player);
+        return player;
+    };
+
+    on({"UpdateUserFreeToPlay"}, [=](const Call& call) {
+        Player& player = openAccount(call);
         const std::string email(call["params"]["email"].text());
         if (email.find('@') == std::string::npos) throw Refusal("This isn't an e-mail address");
         player.email = email;
@@ -38,8 +44,8 @@ void Backend::answerForIdentity() {
             {{"update_user__free_to_play", JSON::object({{"success", true}, {"message", ""}})}});
     });
 
-    on({"UpdateUserAndVerifyUserIdComply"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    on({"UpdateUserAndVerifyUserIdComply"}, [=, this](const Call& call) {
+        Player& player = openAccount(call);
         if (call["where"]["id"]["_eq"].text() != player.id)
             throw Refusal("This belongs to somebody else", "access-denied");
         const JSON& details = call["updateUsersPrivateInput"];
@@ -60,8 +66,8 @@ void Backend::answerForIdentity() {
     });
 
     // Showing a document is one question on a page; reading it takes a moment.
-    on({"VerifyUserScanStartOutput"}, [this](const Call& call) {
-        const std::string id = player(call).id;
+    on({"VerifyUserScanStartOutput"}, [=, this](const Call& call) {
+        const std::string id = openAccount(call).id;
         const std::string path = pages.open({
             .company = "The identity service",
             .question = "Show your ID?",
@@ -69,10 +75,12 @@ void Backend::answerForIdentity() {
             .answered =
                 [this, id](PaymentPages::Choice choice) {
                     if (choice == PaymentPages::Choice::cancel) return;
-                    findPlayer(id)->accountStatus = "VERIFICATION_SCAN_PENDING";
+                    std::string& status = findPlayer(id)->accountStatus;
+                    if (isShut(status)) return;
+                    status = "VERIFICATION_SCAN_PENDING";
                     const bool isGood = choice == PaymentPages::Choice::agree;
-                    reading = mainQueue().timer(readingTime, [this, id, isGood] {
-                        findPlayer(id)->accountStatus = isGood ? "VERIFIED" : "VERIFICATION_FAILED";
+                    later(readingTime, [this, &status, isGood] {
+                        if (!isShut(status)) status = isGood ? "VERIFIED" : "VERIFICATION_FAILED";
                         publish();
                     });
                     publish();
@@ -80,8 +88,8 @@ void Backend::answerForIdentity() {
         });
         return JSON::object({{"verify_user_scan_start", JSON::object({{"mobileFormUrl", address + path}})}});
     });
-    on({"VerifyUserScanFinishOutput"}, [this](const Call& call) {
-        const bool isShown = player(call).accountStatus != "USER_SCAN_REQUIRED";
+    on({"VerifyUserScanFinishOutput"}, [=](const Call& call) {
+        const bool isShown = openAccount(call).accountStatus != "USER_SCAN_REQUIRED";
         return JSON::object({{"verify_user_scan_finish", JSON::object({{"submitted", isShown}})}});
     });
 

@@ -39,7 +39,7 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
         }
         JSON side = JSON::object(
             {{"id", group.id},
-             {"created_at", matchup.createdAt.toISO8601(SecondFraction::milliseconds)},
+             {"created_at", toJSON(matchup.createdAt)},
              {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
              {"recreational_game_details", isSports ? JSON() : JSON::object({})},
              {"professional_player_stat_details",
@@ -59,8 +59,8 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
                          {"status", matchup.status},
                          {"reward_type", matchup.tenantReward.isNull() ? "CASH_REWARD" : "TENANT_REWARD"},
                          {"is_public", matchup.isPublic},
-                         {"created_at", matchup.createdAt.toISO8601(SecondFraction::milliseconds)},
-                         {"updated_at", matchup.createdAt.toISO8601(SecondFraction::milliseconds)},
+                         {"created_at", toJSON(matchup.createdAt)},
+                         {"updated_at", toJSON(matchup.createdAt)},
                          {"creator_id", matchup.creatorId},
                          {"creator", user(matchup.creatorId)},
                          {"participant_groups", JSON::array(std::move(groups))},
@@ -84,7 +84,7 @@ bool Backend::join(Matchup& matchup, Player& player, std::string_view groupId) {
         if (!isForAll || !groupId.empty() || matchup.groups.size() >= room) return false;
         group = matchup.groups.insert(group, Matchup::Group());
     }
-    pay(player, -matchup.stake, TransactionType::matchup, TransactionMethod::hold);
+    wallets.move(player, {-matchup.stake, TransactionType::matchup, TransactionMethod::hold});
     group->playerIds.push_back(player.id);
     if (Player* creator = findPlayer(matchup.creatorId); creator && creator != &player)
         notify(*creator, player.username + " is in", "Your matchup has been accepted.", matchup.id);
@@ -120,8 +120,9 @@ void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
         for (auto& id : group.playerIds) {
             Player& player = *findPlayer(id);
             if (group.outcome != "LOSS")
-                pay(player, share + std::exchange(leftOver, 0), TransactionType::matchup,
-                    group.outcome == "WIN" ? TransactionMethod::win : TransactionMethod::tie);
+                wallets.move(player,
+                             {share + std::exchange(leftOver, 0), TransactionType::matchup,
+                              group.outcome == "WIN" ? TransactionMethod::win : TransactionMethod::tie});
             notify(player, "Matchup ended",
                    group.outcome == "WIN"    ? "You have won."
                    : group.outcome == "LOSS" ? "You have lost."
@@ -134,7 +135,7 @@ void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
 
 void Backend::cancel(Matchup& matchup, const std::string& status) {
     for (auto& id : matchup.playerIds())
-        pay(*findPlayer(id), matchup.stake, TransactionType::matchup, TransactionMethod::cancel);
+        wallets.move(*findPlayer(id), {matchup.stake, TransactionType::matchup, TransactionMethod::cancel});
     matchup.status = status;
 }
 
@@ -153,7 +154,8 @@ void Backend::rearrange(Matchup& matchup, const JSON& sides) {
         throw Refusal("Players can only change sides or leave");
     for (auto& id : before)
         if (!next.holds(id))
-            pay(*findPlayer(id), matchup.stake, TransactionType::matchup, TransactionMethod::cancel);
+            wallets.move(*findPlayer(id),
+                         {matchup.stake, TransactionType::matchup, TransactionMethod::cancel});
     matchup = next;
 }
 
@@ -216,12 +218,13 @@ void Backend::answerForMatchups() {
                         .tenantReward = inputs["tenant_reward"],
                         .groups = std::vector<Matchup::Group>(std::size_t(
                             std::clamp<int64_t>(inputs["teams_count"].integer().value_or(2), 2, 20))),
-                        .createdAt = momentOfRow()};
+                        .createdAt = newMoment()};
         matchup.groups[0].playerIds = {player.id};
         requireLocation(inputs["geo_packet"]);
         if (matchup.stake != Decimal(0)) requireWithinBounds(matchup.stake, "CONTEST");
         requireMayPlay(player, matchup.stake);
-        pay(player, -matchup.stake, TransactionType::matchup, TransactionMethod::hold);
+        wallets.move(player, {-matchup.stake, TransactionType::matchup, TransactionMethod::hold});
+        if (!matchup.tenantReward.isNull()) wallets.putUpReward(player);
         JSON answer = JSON::object({{"matchup_id", matchup.id}});
         matchups.push_back(std::move(matchup));
         return JSON::object({{"create_matchup__recreational_game", answer}});

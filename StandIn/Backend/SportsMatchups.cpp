@@ -15,7 +15,7 @@ JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
     Matchup matchup{.creatorId = player.id,
                     .tenantReward = params["owner_tenant_reward"],
                     .groups = {own, other},
-                    .createdAt = momentOfRow(),
+                    .createdAt = newMoment(),
                     .isPublic = params["is_public"] == true};
     matchup.groups[0].playerIds = {player.id};
     requireLocation(params["geo_packet"]);
@@ -31,6 +31,7 @@ JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
         if (side->team.empty() && !professional(side->professionalId).expected.contains(side->metric))
             throw Refusal("They aren't measured by that");
     }
+    wallets.putUpReward(player);
     JSON answer = JSON::object({{"matchup_id", matchup.id}});
     matchups.push_back(std::move(matchup));
     return answer;

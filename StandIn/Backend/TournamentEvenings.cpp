@@ -43,7 +43,7 @@ void Backend::join(Tournament& tournament, Player& player) {
     auto* entry = tournament.entryOf(player.id);
     if (entry && !tournament.hasRoundFor(*entry)) throw Refusal("You have joined this tournament already");
     if (!entry && !tournament.hasRoom()) throw Refusal("This tournament is full");
-    pay(player, -tournament.buyIn, TransactionType::matchup, TransactionMethod::hold);
+    wallets.move(player, {-tournament.buyIn, TransactionType::matchup, TransactionMethod::hold});
     if (entry)
         tournament.beginRound(*entry);
     else
@@ -98,8 +98,8 @@ void Backend::end(Tournament& tournament) {
         std::ranges::any_of(tournament.entries, [](auto& entry) { return entry.score.has_value(); });
     for (auto& [playerId, prize] : tournament.prizes()) {
         Player& player = *findPlayer(playerId);
-        pay(player, prize, TransactionType::matchup,
-            wasPlayed ? TransactionMethod::win : TransactionMethod::tie);
+        wallets.move(player, {prize, TransactionType::matchup,
+                              wasPlayed ? TransactionMethod::win : TransactionMethod::tie});
         notify(player, tournament.title + " is over",
                prize.isZero() ? "See how it ended." : moneyText(prize) + " have gone to your balance.",
                tournament.id);

@@ -1,3 +1,5 @@
+#include "StandIn/Backend/Wallets.hpp"
+
 #include <algorithm>
 
 #include "Platform/Values/Enumeration.hpp"
@@ -5,83 +7,59 @@
 
 namespace standin {
 
-// A negative amount leaves the wallet.
-void Backend::pay(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method) {
-    if (amount == Decimal(0)) return;
-    if (player.balance + amount < Decimal(0)) throw Refusal("Insufficient funds.");
-    player.balance += amount;
-    record(player, amount.absolute(), type, method);
-}
-
-// Who has seen the newest row knows by that which ones have come since.
-Date Backend::momentOfRow() {
-    constexpr double leastDifference = 0.001;
-    return lastRow = std::max(now(), lastRow + leastDifference);
-}
-
-// In the player's history, newest first.
-Row& Backend::record(Player& player, const Decimal& amount, TransactionType type, TransactionMethod method) {
-    const std::string moment = momentOfRow().toISO8601(SecondFraction::milliseconds);
-    return *player.transactions.insert(player.transactions.begin(), Row{{"id", newId()},
-                                                                        {"owner_id", player.id},
-                                                                        {"amount", amount},
-                                                                        {"type", rawValue(type)},
-                                                                        {"method", rawValue(method)},
-                                                                        {"status", "COMPLETED"},
-                                                                        {"created_at", moment},
-                                                                        {"updated_at", moment}});
-}
-
-bool Backend::requiresTaxNumber(const Player& player) const {
-    const auto isKnown = player.privateProfile.find("tax_info_collected");
-    return configuredText("REQUIRE_SSN_FOR_WITHDRAWAL") == "true" &&
-           (isKnown == player.privateProfile.end() || isKnown->second != JSON(true));
-}
-
-void Backend::answerForWallets() {
-    on({"PreloadGetTransactions", "GetTransactions"}, [this](const Call& call) {
-        auto transactions = player(call).transactions;
+Wallets::Wallets(Backend& backend) : backend(backend) {
+    backend.on({"PreloadGetTransactions", "GetTransactions"}, [&backend](const Call& call) {
+        auto transactions = backend.player(call).transactions;
         std::ranges::stable_sort(transactions, std::greater(),
                                  [](const Row& row) { return Date::parse(row.at("updated_at").text()); });
         return JSON::object({{"transactions", toJSON(transactions)}});
     });
+}
 
-    // Some operations have their variables in an object.
-    auto withdrawal = [this](const Call& call, TransactionMethod method) {
-        Player& player = this->player(call);
-        const JSON& asked = call["params"].isNull() ? call.variables : call["params"];
-        requireLocation(asked["geo_packet"]);
-        Decimal amount = asked["amount"].decimal().value_or(0);
-        requireVerified(player);
-        if (requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
-        requireWithinBounds(amount, "WITHDRAWAL");
-        pay(player, -amount, TransactionType::withdrawal, method);
-        return JSON::object({{"amount", amount}, {"fee", 0}, {"total_amount", amount}});
-    };
-    on({"CreateACHWithdrawal"}, [=](const Call& call) {
-        return JSON::object({{"create_ach_withdrawal", withdrawal(call, TransactionMethod::ach)}});
-    });
-    on({"CreateCheckWithdrawal"}, [=](const Call& call) {
-        return JSON::object({{"create_check_withdrawal", withdrawal(call, TransactionMethod::check)}});
-    });
+void Wallets::move(Player& player, const Movement& movement, double seconds) {
+    const Decimal& change = movement.change;
+    if (change == Decimal(0)) return;
+    if (player.balance + change < Decimal(0)) throw Refusal("Insufficient funds.");
+    const bool isThere = seconds == 0;
+    (change.isNegative() || isThere ? player.balance : player.onItsWay) += change;
+    record(player, movement, isThere ? "COMPLETED" : "PENDING");
+    if (!isThere) backend.later(seconds, [=, this, &player] { arrive(player, movement); });
+}
 
-    on({"PayPalWithdraw"}, [=](const Call& call) {
-        withdrawal(call, TransactionMethod::paypal);
-        return JSON::object({{"paypal_withdraw", JSON::object({{"success", true}})}});
-    });
-    on({"VenmoWithdraw"}, [=](const Call& call) {
-        withdrawal(call, TransactionMethod::venmo);
-        return JSON::object({{"venmo_withdraw", JSON::object({{"success", true}})}});
-    });
+void Wallets::arrive(Player& player, const Movement& movement) {
+    if (!movement.change.isNegative()) {
+        player.onItsWay -= movement.change;
+        player.balance += movement.change;
+    }
+    Row& row = *std::ranges::find_if(player.transactions,
+                                     [&](const Row& row) { return row.at("id") == JSON(movement.id); });
+    row["status"] = "COMPLETED";
+    row["updated_at"] = toJSON(backend.newMoment());
+    backend.movedByItself();
+    backend.publish();
+}
 
-    on({"CreateC2CWithdrawal"}, [=](const Call& call) {
-        withdrawal(call, TransactionMethod::c2CWithdrawal);
-        JSON answer = JSON::object(
-            {{"intent_id", call["intentId"]},
-             {"status", "completed"},
-             {"response_text", "You have got " + std::string(call["convertedAmountDisplay"].text())}});
-        return JSON::object({{"create_c2c_withdrawal", answer}});
-    });
+void Wallets::fail(Player& player, const Movement& movement) {
+    record(player, movement, "FAILED");
+}
+
+void Wallets::putUpReward(Player& player) {
+    record(player,
+           {.change = 0, .type = TransactionType::freeToPlayMatchup, .method = TransactionMethod::freeToPlay},
+           "COMPLETED");
+}
+
+void Wallets::record(Player& player, const Movement& movement, std::string_view status) {
+    const JSON moment = toJSON(backend.newMoment());
+    player.transactions.insert(player.transactions.begin(), Row{{"id", movement.id},
+                                                                {"owner_id", player.id},
+                                                                {"amount", movement.change.absolute()},
+                                                                {"fee", movement.fee},
+                                                                {"type", rawValue(movement.type)},
+                                                                {"method", rawValue(movement.method)},
+                                                                {"status", status},
+                                                                {"created_at", moment},
+                                                                {"updated_at", moment}});
 }
 
 }  // namespace standin

@@ -1,0 +1,60 @@
+#include "Platform/Values/Enumeration.hpp"
+#include "StandIn/Backend/Backend.hpp"
+
+namespace standin {
+
+bool Backend::requiresTaxNumber(const Player& player) const {
+    const auto isKnown = player.privateProfile.find("tax_info_collected");
+    return configuredText("REQUIRE_SSN_FOR_WITHDRAWAL") == "true" &&
+           (isKnown == player.privateProfile.end() || isKnown->second != JSON(true));
+}
+
+void Backend::answerForWithdrawals() {
+    // The fee is taken out of the amount. Some operations have their variables in an object.
+    const auto withdraw = [this](const Call& call, TransactionMethod method, const Decimal& fee,
+                                 double seconds = 0) {
+        Player& player = this->player(call);
+        const JSON& asked = call["params"].isNull() ? call.variables : call["params"];
+        requireLocation(asked["geo_packet"]);
+        const Decimal amount = asked["amount"].decimal().value_or(0);
+        requireVerified(player);
+        if (requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
+        requireWithinBounds(amount, "WITHDRAWAL");
+        if (amount <= fee) throw Refusal("Nothing would be left of it");
+        wallets.move(player,
+                     {.change = -amount, .type = TransactionType::withdrawal, .method = method, .fee = fee},
+                     seconds);
+        return JSON::object({{"amount", amount}, {"fee", fee}, {"total_amount", amount}});
+    };
+    const auto feeFor = [this](TransactionMethod method) {
+        return configured(std::string(rawValue(method)) + "_WITHDRAWAL_FEE_FIXED");
+    };
+
+    const struct {
+        const char *operation, *result;
+        TransactionMethod method;
+    } byMail[] = {{"CreateACHWithdrawal", "create_ach_withdrawal", TransactionMethod::ach},
+                  {"CreateCheckWithdrawal", "create_check_withdrawal", TransactionMethod::check}},
+      atOnce[] = {{"PayPalWithdraw", "paypal_withdraw", TransactionMethod::paypal},
+                  {"VenmoWithdraw", "venmo_withdraw", TransactionMethod::venmo}};
+    for (const auto& way : byMail)
+        on({way.operation}, [=, this](const Call& call) {
+            return JSON::object({{way.result, withdraw(call, way.method, feeFor(way.method), bankTakes)}});
+        });
+    for (const auto& way : atOnce)
+        on({way.operation}, [=](const Call& call) {
+            withdraw(call, way.method, feeFor(way.method));
+            return JSON::object({{way.result, JSON::object({{"success", true}})}});
+        });
+
+    on({"CreateC2CWithdrawal"}, [=](const Call& call) {
+        withdraw(call, TransactionMethod::c2CWithdrawal, 0);
+        const JSON answer = JSON::object(
+            {{"intent_id", call["intentId"]},
+             {"status", "completed"},
+             {"response_text", "You have got " + std::string(call["convertedAmountDisplay"].text())}});
+        return JSON::object({{"create_c2c_withdrawal", answer}});
+    });
+}
+
+}  // namespace standin
