@@ -101,7 +101,7 @@ class BankLink : public BankLinkWidget {
             if (choice == Choice::decline) co_return callbacks.onError("The bank has declined.");
             const std::string password = newId();
             world.backend.nonces[password] = std::nullopt;
-            const JSON pair = JSON::object({{"user_id", "customer"}, {"user_password", password}});
+            const JSON pair = JSON::object({{"user_id", newId()}, {"user_password", password}});
             callbacks.onSuccess(JSON::object({{"type", "pageSuccess"}, {"payload", pair}}).toString());
         });
     }

@@ -105,6 +105,8 @@ class DocumentDatabase::Connection {
             sqlite3_close(std::exchange(database, nullptr));
             throw error;
         }
+        std::error_code ignored;  // it may be another user's
+        std::filesystem::permissions(file, std::filesystem::perms(0600), ignored);
         sqlite3_busy_timeout(database, 5000);
         Statement(database,
                   "CREATE TABLE IF NOT EXISTS documents"

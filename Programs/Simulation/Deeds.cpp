@@ -57,6 +57,11 @@ std::string Deeds::birthday(const standin::Player& player) const {
     return "0614" + std::to_string(1970 + seatOf(player));
 }
 
+std::string Deeds::firstName(const standin::Player& player) const {
+    constexpr const char* names[] = {"Annelore", "Bertoldo", "Cleophea"};
+    return names[std::size_t(seatOf(player)) % std::size(names)];
+}
+
 // Of one shade of grey, and no other player's is of that shade.
 std::string Deeds::photoOf(const standin::Player& player, Size size) const {
     const std::uint32_t shade = 0x30 * std::uint32_t(seatOf(player) + 1),

@@ -93,6 +93,8 @@ class Deeds {
     // What only one of those who share the phone has, whatever they call themselves tonight.
     int seatOf(const standin::Player& player) const;
     std::string birthday(const standin::Player& player) const;  // as they type it
+    std::string firstName(const standin::Player& player) const;
+    static constexpr auto lastName = "Hollowaye";
     std::string photoOf(const standin::Player& player, Size size) const;
 
     standin::Player* player() const { return evening.umpire.player(); }  // who is signed in, if anybody

@@ -62,6 +62,9 @@ class Evening {
     std::multimap<double, std::function<void()>> plans;  // by the time at which they are due
     int oddCents = 0;
     int visit = 0;
+    double pricesChangedAt = -1000;
+    // What was agreed to may have been on its way since before that.
+    bool arePricesNew() const { return now() - pricesChangedAt < 90; }
     standin::Row features;  // that the makers have switched on or off tonight
 
     // Those who make what fills an evening: one for each file in the folder Deeds.

@@ -89,6 +89,12 @@ std::vector<Ledger::Touch>::iterator Ledger::touchFor(const standin::Call& call,
     });
 }
 
+Decimal Ledger::feeOf(const standin::Player& player, const Decimal& amount) {
+    const auto row = std::ranges::find_if(
+        player.transactions, [&](const auto& row) { return row.at("amount").decimal() == amount; });
+    return row == player.transactions.end() ? 0 : row->at("fee").decimal().value_or(0);
+}
+
 void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
     Decimal paid = 0;
     for (const auto& player : backend.players) {
@@ -112,15 +118,16 @@ bool Ledger::isExpected(const std::string& player, const Decimal& amount) {
 }
 
 Decimal Ledger::enter(const standin::Player& player, const std::string& reason) {
-    const auto [known, isNew] = accounts.try_emplace(player.id, player.balance, player.transactions.size());
+    // What is on its way is theirs already.
+    const Decimal balance = player.balance + player.onItsWay;
+    const auto [known, isNew] = accounts.try_emplace(player.id, balance, player.transactions.size());
     Account& account = known->second;
-    if (isNew || account.balance == player.balance) return 0;
-    const Decimal change = player.balance - std::exchange(account.balance, player.balance);
+    if (isNew || account.balance == balance) return 0;
+    const Decimal change = balance - std::exchange(account.balance, balance);
     const std::size_t rows =
         player.transactions.size() - std::exchange(account.transactions, player.transactions.size());
     story.tell("  " + player.username + (change.isNegative() ? " pays " : " gets ") +
-               text(change.absolute()) + " and has " + text(player.balance) + ": " + reason);
-    // One that was pending may have been there for long.
+               text(change.absolute()) + " and has " + text(balance) + ": " + reason);
     const bool isExplained = rows > 1 || std::ranges::any_of(player.transactions, [&](const auto& row) {
                                  return row.at("amount").decimal() == change.absolute() &&
                                         account.explained.insert(std::string(row.at("id").text())).second;

@@ -58,6 +58,9 @@ class Ledger {
     // What hasn't been sent by now never may.
     void programEnds() { slips.clear(); }
 
+    // What the newest movement of that amount has cost besides.
+    static Decimal feeOf(const standin::Player& player, const Decimal& amount);
+
     // Enters what has moved since the last time, by this request or by itself.
     void book(const standin::Call* cause, bool isTriedAgain = false);
 

@@ -89,6 +89,7 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
                      (answer.cut ? " cut" : ""));
     timesHeardOf++;
     learnSecretsOfPlayers();
+    learnSecretsSent(call.variables);
     judgeNames(call);
     if (const auto secret = secrets.in(call.variables)) story.fault(call.name() + " doesn't need " + *secret);
     if (const auto secret = secrets.in(call.headers))
@@ -101,8 +102,30 @@ void Umpire::judge(const std::string& where, std::string_view text) {
     if (const auto secret = secrets.in(text)) story.fault("Anybody can read " + *secret + " in " + where);
 }
 
+// Under another name that would be right for it when it is sent it is no better here.
 void Umpire::judgeFields(const std::string& where, const JSON& content) {
-    if (const auto secret = secrets.in(content)) story.fault("Anybody can read " + *secret + " in " + where);
+    static const std::set<std::string_view> onPurpose{"dateOfBirth", "previousEmail"};
+    for (const auto& [name, value] : content.members()) {
+        const std::string kept = value.toString();
+        const auto secret = secrets.in(std::string_view(kept));
+        if (secret && !onPurpose.contains(name.text()))
+            story.fault("Anybody can read " + *secret + " in " + where + ": " + std::string(name.text()));
+    }
+}
+
+// What others have handed out for one purpose.
+void Umpire::learnSecretsSent(const JSON& variables) {
+    static const std::map<std::string, std::pair<std::string, std::set<std::string>>> kinds{
+        {"nonce", {"what pays once", {"nonce"}}},
+        {"user_password", {"a bank's log-in", {"user_password"}}},
+        {"provider_token", {"a card's seal", {"provider_token"}}},
+    };
+    for (const auto& [name, value] : variables.members()) {
+        learnSecretsSent(value);
+        const auto kind = kinds.find(std::string(name.text()));
+        if (kind != kinds.end())
+            secrets.add(kind->second.first, std::string(value.text()), kind->second.second);
+    }
 }
 
 void Umpire::learnSecretsOfPlayers() {

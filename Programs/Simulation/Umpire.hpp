@@ -42,8 +42,7 @@ class Umpire {
 
     void judge(const HTTPRequest& request, const standin::Answer& answer);
     void judge(const standin::Call& call, const standin::Answer& answer);
-    // Whatever else it hands out: log lines, files, what it tells of its player's ways. A secret may stand under a name
-    // that is meant for it.
+    // Whatever else it hands out: log lines, files, what it tells of its player's ways.
     void judge(const std::string& where, std::string_view text);
     void judgeFields(const std::string& where, const JSON& content);
     // Requests, calls, pages in the browser: what a touch may lead to besides another picture.
@@ -68,6 +67,7 @@ class Umpire {
 
  private:
     void learnSecretsOf(const JSON& credentials);
+    void learnSecretsSent(const JSON& variables);
     void learnSecretsOfPlayers();
     void judgeNames(const standin::Call& call);
     void judgeBelongings();

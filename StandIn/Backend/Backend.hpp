@@ -187,6 +187,8 @@ class Backend : public GraphQLSite {
 
     // A value that the product's makers set, and all clients hear of.
     void configure(const std::string& name, const std::string& value);
+    Decimal configured(const std::string& name) const;
+    std::string configuredText(const std::string& name) const;
 
     // A token that this backend accepts from now on, for so many seconds.
     std::string issueToken(const Player& player, double lifetime = 3600);
@@ -267,8 +269,6 @@ class Backend : public GraphQLSite {
     void requireMayPlay(const Player& player, const Decimal& stake) const;  // and take on something new
     // The makers have set both bounds: "DEFAULT_MIN_DEPOSIT_AMOUNT", "DEFAULT_MAX_DEPOSIT_AMOUNT".
     void requireWithinBounds(const Decimal& amount, const std::string& kind) const;
-    Decimal configured(const std::string& name) const;
-    std::string configuredText(const std::string& name) const;
     // Tells a player what has happened without them, with the way to where it did.
     void notify(Player& player, const std::string& title, const std::string& description,
                 const std::string& matchupId) const;

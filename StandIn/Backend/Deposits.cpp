@@ -39,7 +39,7 @@ void Backend::addBonus(Player& player, const Decimal& deposited) {
 Decimal Backend::depositFee(const std::string& way, const Decimal& amount) const {
     const std::string fee = way + "_DEPOSIT_FEE_";
     const Decimal rate = configured(fee + (way == "PAYPAL" || way == "VENMO" ? "PERCENT" : "RATE"));
-    return (configured(fee + "FIXED") + amount * rate).rounded(2);
+    return (configured(fee + "FIXED") + amount * rate).rounded(2, Rounding::ceiling);
 }
 
 void Backend::answerForDeposits() {

@@ -1,5 +1,6 @@
 // Money for the wallet, from cards, banks and payment companies that agree, refuse, or say nothing.
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "StandIn/PaymentCompanies.hpp"
@@ -46,8 +47,8 @@ struct Deposits : Deeds {
                 if (way.title != "PayPal") evening.umpire.keepPrivate(player->id, way.title);
             const std::string street = std::to_string(17 + seatOf(*player)) + " Juniper Lane";
             keepSecret(player->username + "'s address", street, {"address"});
-            player->privateProfile = {{"first_name", player->username},
-                                      {"last_name", "Lee"},
+            player->privateProfile = {{"first_name", firstName(*player)},
+                                      {"last_name", lastName},
                                       {"address", street},
                                       {"city", "Chicago"},
                                       {"state", "IL"},
@@ -90,8 +91,10 @@ struct Deposits : Deeds {
         heard.reset();
         // Others use the phone, too.
         const auto isTheSame = [=, this, before = visit()] {
+            agreement = hands.readAll();
             return visit() == before && hands.sees("$" + amount.toString()) && hands.sees(way.title);
         };
+        const standin::Player& payer = present();
         co_await ask({.request = way.request,
                       .about = amount.toString() + (isNumeric ? ".00" : ""),
                       .pays = Decimal(0) - amount},
@@ -99,6 +102,10 @@ struct Deposits : Deeds {
                          co_await hands.tap("Deposit Funds", isTheSame);
                          co_await outcome();
                      });
+        const Decimal costs = amount + evening.umpire.ledger.feeOf(payer, amount);
+        must(agreement.find("I agree to pay " + corvane::dollars(costs)) != agreement.npos ||
+                 evening.arePricesNew(),
+             "They have paid " + corvane::dollars(costs) + ", and had agreed to something else");
     }
 
     // What the player is told in the end, by a message that doesn't stay or by one that has to be answered.
@@ -139,6 +146,7 @@ struct Deposits : Deeds {
     }
     const bool hasPages = chance.happens(0.3);  // of the payment processor; then it keeps the cards as well
     int count = 0;
+    std::string agreement;  // all that stood on the screen
     std::optional<CorvaneSnackBar::Configuration> heard;
     AnyCancellable hearing;
 };

@@ -29,7 +29,7 @@ struct Identity : Deeds {
 
     Async<> pass() {
         standin::Player& player = *co_await askForPapers();
-        co_await fillIn(player, "Bell");
+        co_await fillIn(player, lastName);
         co_await submit();
         co_await accepted(player);
     }
@@ -41,7 +41,7 @@ struct Identity : Deeds {
         co_await hands.see({"UNABLE TO VERIFY"});
         must(player.accountStatus != "VERIFIED", "Who has passed is told that they haven't");
         co_await hands.tap("Ok");
-        co_await hands.enter("Legal Last Name", "Bell");
+        co_await hands.enter("Legal Last Name", lastName);
         co_await submit();
         co_await accepted(player);
     }
@@ -63,7 +63,7 @@ struct Identity : Deeds {
 
     Async<> mistypeBirthday() {
         standin::Player& player = *co_await askForPapers();
-        co_await fillIn(player, "Bell");
+        co_await fillIn(player, lastName);
         co_await hands.enter("dateOfBirth", "0614" + std::to_string(childsYear));
         co_await hands.see({"Please enter a valid date of birth."});
         co_await hands.tap("Continue");
@@ -109,11 +109,11 @@ struct Identity : Deeds {
             co_await hands.tap("EDIT INFO");
     }
 
-    Async<> fillIn(standin::Player& player, std::string lastName) {
-        tell("as " + lastName);
+    Async<> fillIn(standin::Player& player, std::string familyName) {
+        tell("as " + familyName);
         co_await openForm();
-        const std::pair<std::string, std::string> fields[] = {{"Legal First Name", "Ann"},
-                                                              {"Legal Last Name", lastName},
+        const std::pair<std::string, std::string> fields[] = {{"Legal First Name", firstName(player)},
+                                                              {"Legal Last Name", familyName},
                                                               {"dateOfBirth", birthday(player)},
                                                               {"Email", player.email}};
         for (const auto& [field, text] : fields) {

@@ -5,26 +5,47 @@ namespace simulation {
 
 namespace {
 
-constexpr const char* troublesome[] = {"UpdateUserScore",
-                                       "GetRecommendedPoolTournaments",
-                                       "MatchupJoinPoolTournament",
-                                       "CreateRecreationalGame",
-                                       "UserById",
-                                       "InsertUsersDevices"};
+constexpr const char* questions[] = {"GetRecommendedPoolTournaments",
+                                     "PreloadGetConfigurationData",
+                                     "PreloadGetTransactions",
+                                     "PreloadGetUser",
+                                     "UserById",
+                                     "InsertUsersDevices"};
+// They may be refused as well.
+constexpr const char* changes[] = {"UpdateUserScore",
+                                   "MatchupJoinPoolTournament",
+                                   "CreateRecreationalGame",
+                                   "AcceptRecreationMatchup",
+                                   "UpdateRecreationalMatchup",
+                                   "EnterRecreationalMatchupOutcome",
+                                   "GYPCancelMatchup",
+                                   "CreateCardDeposit",
+                                   "CreateBankDeposit",
+                                   "BraintreePayPalDeposit",
+                                   "CreateACHWithdrawal",
+                                   "CreateCheckWithdrawal",
+                                   "PayPalWithdraw",
+                                   "VenmoWithdraw",
+                                   "CreateC2CWithdrawal",
+                                   "NuveiGetURL"};
 
 struct Network : Deeds {
     explicit Network(Evening& evening) : Deeds(evening) {
-        may("the backend has trouble", 5, &Network::disturbBackend);
+        may("the backend has trouble", 8, &Network::disturbBackend);
         may("the backend restarts", 1, &Network::restartBackend);
         may("the network is gone", 1, &Network::loseNetwork);
         may("messages travel badly", 1, &Network::changeWeather);
     }
 
     void disturbBackend() {
-        const char* operation = chance.oneOf(troublesome);
+        const bool isChange = chance.happens(0.7);
+        const char* operation = isChange ? chance.oneOf(changes) : chance.oneOf(questions);
         standin::Disturbance disturbance{.times = int(chance.below(3)) + 1};
         if (chance.happens(0.6)) disturbance.delay = chance.upTo(40);
-        if (chance.happens(0.5))
+        if (isChange && chance.happens(0.4)) {
+            const auto refusals = standin::GraphQLSite::refusalsOf(operation);
+            disturbance.refusal = chance.oneOf(refusals);
+        } else if (chance.happens(0.5))
             disturbance.cut = true;
         else if (chance.happens(0.3))
             disturbance.status = 503;
@@ -54,7 +75,8 @@ struct Network : Deeds {
         world.network->add(standin::World::host, world);
         world.network->goOnline();
         world.weather = {};
-        for (const char* operation : troublesome) world.backend.disturb(operation, {.times = 0});
+        for (const char* operation : questions) world.backend.disturb(operation, {.times = 0});
+        for (const char* operation : changes) world.backend.disturb(operation, {.times = 0});
     }
 };
 

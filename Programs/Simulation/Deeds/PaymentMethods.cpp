@@ -28,8 +28,9 @@ struct PaymentMethods : Deeds {
     }
 
     Async<> addCard() {
-        const std::string number = cardNumber(), code = std::to_string(1'000 + chance.below(9'000));
+        const std::string number = cardNumber(), code = std::to_string(7'300 + chance.below(100));
         keepSecret("a card's number", number, {});
+        keepSecret("a card's security code", code, {});
         co_await hands.open({corvane::CorvaneFlow::addFunds});
         co_await hands.tap("ADD PAYMENT OPTION");
         co_await hands.tap("Add Credit/Debit card");

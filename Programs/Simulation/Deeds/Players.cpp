@@ -67,6 +67,11 @@ struct Players : Deeds {
         const std::string path = "/avatars/" + player.username + ".jpeg";
         world.files[path] = {.headers = {{"Content-Type", "image/jpeg"}}, .body = photoOf(player, {20, 20})};
         player.profile["avatar_url"] = world.backend.address + path;
+        keepSecret(player.username + "'s first name", firstName(player), {"first_name"});
+        keepSecret("a family name", lastName, {"last_name"});
+        const std::string digits = birthday(player), year = digits.substr(4);
+        for (const std::string& born : {digits, "06/14/" + year, "6/14/" + year, year + "-06-14"})
+            keepSecret(player.username + "'s birth date", born, {});
     }
 
     Date bornOn(const standin::Player& player) const { return *corvane::birthDateFrom(birthday(player)); }

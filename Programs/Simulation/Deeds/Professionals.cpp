@@ -91,7 +91,7 @@ struct Professionals : Deeds {
 
     Decimal allMoney() const {
         Decimal money = 0;
-        for (const auto& player : world.backend.players) money += player.balance;
+        for (const auto& player : world.backend.players) money += player.balance + player.onItsWay;
         return money;
     }
 

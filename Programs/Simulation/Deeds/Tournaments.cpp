@@ -97,7 +97,7 @@ struct Tournaments : Deeds {
 
     Decimal allMoney() const {
         Decimal money = 0;
-        for (const auto& player : world.backend.players) money += player.balance;
+        for (const auto& player : world.backend.players) money += player.balance + player.onItsWay;
         return money;
     }
 

@@ -146,11 +146,15 @@ struct Withdrawals : Deeds {
         co_await hands.see({agreement});
         tell("it is " + agreement);
         const Decimal pays = request == page ? Decimal(0) : amount;
+        const standin::Player* payee = &present();
         co_await ask({.request = request, .about = about, .pays = pays}, [=, this]() -> Async<> {
             // Whoever has touched another way meanwhile would agree to that one.
             co_await hands.tap(agreement, [=, this, uses = usesBefore] { return hands.timesUsed == uses; });
             co_await outcome({"WITHDRAWAL COMPLETE", "WITHDRAWAL PENDING"}, "UNABLE TO WITHDRAW",
                              request == page);
+            const Decimal arrives = amount - evening.umpire.ledger.feeOf(*payee, amount);
+            must(hands.sees("Your " + corvane::formattedMoney(arrives)) || evening.arePricesNew(),
+                 "They were told of another amount than " + corvane::formattedMoney(arrives));
         });
     }
 

@@ -27,6 +27,8 @@ TEST_F(DocumentDatabaseTest, MergingReplacesTheGivenFieldsAndKeepsTheOthers) {
               R"({"kept":"yes","score":12.50,"teams":{"away":"B"}})");
     EXPECT_FALSE(finished(database.read("games", "2")));
     EXPECT_FALSE(finished(database.read("players", "1")));
+    EXPECT_EQ(std::filesystem::status(folder / "documents").permissions(), std::filesystem::perms(0600))
+        << "they are nobody else's business";
 }
 
 TEST_F(DocumentDatabaseTest, FindsByFieldWithTheNewestFirst) {

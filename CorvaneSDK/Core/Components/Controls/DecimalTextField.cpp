@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
 
+#include <regex>
+
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -30,6 +32,14 @@ static Decimal amountOf(const std::string& typed) {
     return Decimal::parse(text).value_or(0);
 }
 
+// What is pasted may bring its currency, spaces, and commas between the thousands: " $1,000 ".
+static std::string plainNumber(std::string text) {
+    std::erase_if(text, [](char letter) { return letter == '$' || letter == ' '; });
+    if (decimalSeparator() == ",") return text;
+    static const std::regex comma(",(?=[0-9]{3}(?![0-9]))");
+    return std::regex_replace(text, comma, "");
+}
+
 namespace {
 
 // The field over the formatted amount. It can't be seen, only typed into.
@@ -58,6 +68,7 @@ View HiddenField::body(Context& context) const {
     Binding<std::string> text(
         [=, this] { return amountOf(typed()) == amount() ? typed() : amount().toString(); },
         [=, this](std::string text) {
+            text = plainNumber(text);
             std::string separator = decimalSeparator();
             if (auto found = text.find(separator); found != text.npos)
                 text.replace(found, separator.size(), ".");

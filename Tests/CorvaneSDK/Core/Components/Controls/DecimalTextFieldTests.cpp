@@ -67,6 +67,17 @@ TEST_F(DecimalTextFieldTest, ReadsWhatIsTypedKeyByKey) {
     }
 }
 
+TEST_F(DecimalTextFieldTest, UnderstandsWhatIsPasted) {
+    showField(DecimalTextFieldFormat::money);
+    for (const auto& [pasted, amount] : std::map<std::string, Decimal>{
+             {"$30", 30}, {" 25 ", 25}, {"1,000", 1000}, {"$1,234,567.50", 1234567.5_decimal}, {"1,00", 0}}) {
+        tap("amount");
+        type(pasted);
+        EXPECT_EQ(stake->amount(), amount) << pasted;
+        leave();
+    }
+}
+
 TEST_F(DecimalTextFieldTest, AVisitChangesNothing) {
     showField(DecimalTextFieldFormat::money, DecimalRange{30, 100});
     tap("amount");
@@ -103,7 +114,7 @@ TEST_F(DecimalTextFieldTest, AmountsStayInTheirRange) {
 TEST_F(DecimalTextFieldTest, TakesTheCommaWhereThatIsThePoint) {
     region() = Region("de_DE", "Europe/Berlin");
     showField(DecimalTextFieldFormat::money);
-    typeKeys("12,50");
+    typeKeys("12,505");
     EXPECT_EQ(stake->amount(), 12.5_decimal);
 }
 
