@@ -1,14 +1,23 @@
 #include <cstdio>
 #include <exception>
+#include <string>
 
 #include "Platform/Storage/Bundle.hpp"
 #include "Src/Engine.hpp"
 #include "app/OpenedLinks.hpp"
 
-// The desktop gives a link along that is to be opened.
+constexpr auto usage =
+    "Diamondel          starts the game\n"
+    "Diamondel LINK     opens an invitation in it; the desktop gives such links along\n";
+
 int main(int count, char** arguments) {
+    const std::string link = count > 1 ? arguments[1] : "";
+    if (link.starts_with("-")) {
+        std::fputs(usage, link == "--help" ? stdout : stderr);
+        return link == "--help" ? 0 : 2;
+    }
     try {
-        if (!diamondel::beginOnce(count > 1 ? arguments[1] : "")) return 0;
+        if (!diamondel::beginOnce(link)) return 0;
         PlayGame({.folder = platform::resourceFolder() / "Game"});
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "Diamondel: %s\n", problem.what());

@@ -5,6 +5,8 @@
 #include "CorvaneSDK/Core/Models/SportsSides.hpp"
 #include "Platform/Async/Object.hpp"
 
+// Three short names stand at the beginning of many others: GYP are games you play, SYW is sports you watch, and CAC
+// creates a contest.
 namespace corvane {
 
 // What is known already when a player goes to create a sports matchup.
