@@ -65,6 +65,16 @@ Scene::~Scene() {
     runEvents();
 }
 
+void Scene::operator delete(Scene* scene, std::destroying_delete_t) {
+    const auto end = [](Scene* scene) {
+        scene->~Scene();
+        ::operator delete(scene);
+    };
+    if (!scene->passRunning) return end(scene);
+    scene->onChange = nullptr;
+    mainQueue().post([kept = std::shared_ptr<Scene>(scene, end)] {});
+}
+
 void Scene::show(const View& view) {
     shown = view;
     tree->show(screenOf(view, insets).element());

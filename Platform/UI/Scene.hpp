@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <new>
 #include <string>
 #include <vector>
 
@@ -21,11 +22,15 @@ View screenOf(const View& view, Insets safeArea);
 // A tree of views that is shown somewhere: in a window, over the game, in a picture or to a test. Every
 // change is gathered; one pass on the main queue builds, measures and places again what it touched, until all
 // is settled.
+//
+// Whoever closes it from one of its own handlers, as when a flow has ended, holds it by a std::unique_ptr: it goes when
+// they have returned.
 class Scene {
  public:
     explicit Scene(const View& view, Size size = screen().size(), Insets safeArea = screen().safeArea());
     ~Scene();
     Scene(const Scene&) = delete;
+    static void operator delete(Scene* scene, std::destroying_delete_t);
 
     void show(const View& view);
     void resize(Size size, Insets safeArea);

@@ -56,14 +56,17 @@ Stage::~Stage() {
 }
 
 void Stage::draw(const Rect& where) {
+    const std::weak_ptr stillOpen = alive;
     update(where);
-    copy();
+    if (!stillOpen.expired()) copy();
 }
 
 std::vector<Rect> Stage::update(const Rect& where) {
     frame = where;
+    const std::weak_ptr stillOpen = alive;
     roll();
     scene.nextFrame();
+    if (stillOpen.expired()) return {};  // a handler has closed all of it
     float scaleX = 1, scaleY = 1;
     SDL_RenderGetScale(renderer, &scaleX, &scaleY);
     frame.x = std::round(frame.x * scaleX) / scaleX;

@@ -57,6 +57,7 @@ class Stage {
     ScrollEvent wheeled;  // what is left of the wheel's last notches
     std::optional<PinchEvent> pinch;
     std::optional<bool> textInputBefore;  // while somebody types here
+    const std::shared_ptr<void> alive = std::make_shared<int>();
 };
 
 }  // namespace platform

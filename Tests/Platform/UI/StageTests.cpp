@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "Platform/Async/MainQueue.hpp"
@@ -53,6 +54,64 @@ TEST_F(StageTest, APictureTakenBeforeThePassIsDrawnAgain) {
     EXPECT_TRUE(scene.picture().items.empty());
     mainQueue().settle();
     EXPECT_FALSE(scene.picture().items.empty());
+}
+
+// As a host does when a flow has ended.
+TEST_F(StageTest, AWindowMayBeClosedByWhatIsShownInIt) {
+    struct Window {
+        std::unique_ptr<Scene> scene;
+        std::unique_ptr<Stage> stage;
+        void close() { stage.reset(), scene.reset(); }
+    };
+    const Rect frame{0, 0, 50, 50};
+    using Ending = View (*)(Window&, const Binding<bool>&);
+    const std::map<std::string, Ending> endings{
+        {"as it appears",
+         [](Window& window, const Binding<bool>&) {
+             return View(Color::white).onAppear([&window] { window.close(); });
+         }},
+        {"after a change",
+         [](Window& window, const Binding<bool>& goes) {
+             return View(Color::white).onChange(goes(), [&window](bool) { window.close(); });
+         }},
+        {"as a part of it goes",
+         [](Window& window, const Binding<bool>& goes) {
+             return vstack({
+                 goes() ? View() : View(Color::white).onDisappear([&window] { window.close(); }),
+                 text("The rest").onDisappear([] {}),
+             });
+         }},
+        {"by a tap",
+         [](Window& window, const Binding<bool>&) {
+             return button(View(Color::white), [&window] { window.close(); });
+         }},
+    };
+    for (const auto& [way, ending] : endings) {
+        struct Screen : Component<Screen> {
+            Window* window;
+            Ending ending;
+            std::optional<Binding<bool>>* goes;
+            View body(Context& context) const {
+                auto state = context.state(false);
+                goes->emplace(state);
+                return ending(*window, state);
+            }
+        };
+        Window window;
+        std::optional<Binding<bool>> goes;
+        window.scene = std::make_unique<Scene>(Screen{.window = &window, .ending = ending, .goes = &goes},
+                                               Size{50, 50}, Insets());
+        window.stage = std::make_unique<Stage>(renderer, *window.scene);
+        window.stage->draw(frame);
+        if (window.stage) {
+            *goes = true;
+            window.stage->draw(frame);
+        }
+        if (window.stage) window.stage->handle(mouse(SDL_MOUSEBUTTONDOWN, 25, 25));
+        if (window.stage) window.stage->handle(mouse(SDL_MOUSEBUTTONUP, 25, 25));
+        EXPECT_FALSE(window.scene) << way;
+        mainQueue().settle();
+    }
 }
 
 TEST_F(StageTest, DrawsTheSceneInItsFrameAndTakesTouchesThere) {
