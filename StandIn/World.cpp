@@ -1,5 +1,7 @@
 #include "StandIn/World.hpp"
 
+#include <ctime>
+
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
@@ -22,6 +24,14 @@ static std::optional<std::string> photo(const std::string& path) {
     return pixels.png();
 }
 
+// As each web server tells it: "Fri, 01 Jan 2027 10:58:54 GMT".
+static std::string timeHeader(Date date) {
+    const auto seconds = std::time_t(date.since1970());
+    std::tm parts = {};
+    char text[64];
+    return {text, std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", gmtime_r(&seconds, &parts))};
+}
+
 World::World() {
     network->add(host, *this);
     useNetwork(network);
@@ -33,7 +43,11 @@ World::World() {
 
 Answer World::answer(const HTTPRequest& request) {
     std::string path = URL::parse(request.url).value().path();
-    if (path == "/v1/graphql") return backend.answer(request);
+    if (path == "/v1/graphql") {
+        Answer answer = backend.answer(request);
+        answer.response.headers["Date"] = timeHeader(backend.now());
+        return answer;
+    }
     if (path.starts_with("/pay/")) return {.response = backend.pages.answer(request)};
     if (request.method == "PUT" && path.starts_with("/uploads/")) {
         auto type = request.headers.find("Content-Type");

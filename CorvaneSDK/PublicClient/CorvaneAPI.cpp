@@ -1,6 +1,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
@@ -82,6 +83,10 @@ Async<> CorvaneAPI::joinTournament(std::string id) {
     analytics->trackEvent("joinTournamentTapped");
     requireVerifiedAccount(user->currentUser.value());
     co_await carryOut(money, JoinTournament{std::move(id)});
+}
+
+Date CorvaneAPI::backendsTime() const {
+    return corvane::backendsTime(*auth);
 }
 
 Async<std::optional<TournamentsMatchup>> CorvaneAPI::submitUserScore(

@@ -51,6 +51,8 @@ class CorvaneAPI : public Object {
     Async<std::vector<TournamentsMatchup>> getRecommendedTournaments(bool includeClosed, int64_t limit);
     Async<std::optional<TournamentsMatchup>> tournamentsMatchup(std::string id);
     Async<> joinTournament(std::string id);
+    // Tournaments begin and end by this clock, whatever the device's shows.
+    Date backendsTime() const;
     // Gives the tournament with the player's new place.
     Async<std::optional<TournamentsMatchup>> submitUserScore(int64_t score, std::string tournamentID,
                                                              std::map<std::string, std::string> metadata,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "Platform/Async/Background.hpp"
 
 namespace corvane {
@@ -54,6 +55,7 @@ Async<GraphQLResult> GraphQLClient::send(const GraphQLRequest& request) const {
     }
 
     log->debug("Outgoing request: " + request.name(), "GraphRequest");
+    const double askedAt = mainQueue().now();
     auto response = co_await network().send({
         .url = apiBaseUrl,
         .method = "POST",
@@ -64,6 +66,7 @@ Async<GraphQLResult> GraphQLClient::send(const GraphQLRequest& request) const {
     log->debug(request.name() + " " + std::to_string(response.status) +
                    " Data: " + std::to_string(response.body.size()) + " bytes",
                "GraphQLResponse");
+    learnBackendsTime(response, mainQueue().now() - askedAt);
 
     if (!response.succeeded()) throw ResponseCodeError(response.status, std::move(response.body));
     // A player's matchups may come as megabytes, and the screen shall go on meanwhile.
