@@ -64,7 +64,7 @@ class Overlay : public GameOverlay {
  private:
     void followWheel(const SDL_MouseWheelEvent& wheel) {
         const int way = wheel.y ? -wheel.y : wheel.x;
-        statistics->turnLeaderboards(std::clamp(way, -1, 1));
+        statistics->tournaments()->turnLeaderboards(std::clamp(way, -1, 1));
     }
     bool handleKey(SDL_Keycode key) {
         if (key == SDLK_F12) {
@@ -77,9 +77,9 @@ class Overlay : public GameOverlay {
             return true;
         }
         if (!alert() && key == SDLK_TAB) {
-            const bool isLast =
-                statistics->shownTournament() + 1 >= std::ssize(statistics->activeTournaments());
-            statistics->turnLeaderboards(isLast ? -statistics->shownTournament() : 1);
+            const auto& tournaments = statistics->tournaments();
+            const bool isLast = tournaments->shown() + 1 >= std::ssize(tournaments->list());
+            tournaments->turnLeaderboards(isLast ? -tournaments->shown() : 1);
             return true;
         }
         if (!alert()) return false;

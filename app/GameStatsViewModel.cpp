@@ -26,12 +26,6 @@ constexpr double afterLastStatistic = 2, afterComingBack = 5, betweenSyncs = 60;
 }  // namespace
 
 void GameStatsViewModel::init() {
-    // Others may come and go: the leaderboard that is looked at stays.
-    activeTournaments.onSet([this](const Tournaments& before) {
-        const auto shown = std::size_t(shownTournament());
-        if (shown < before.size()) showLeaderboard(before[shown].id);
-        turnLeaderboards(0);
-    });
     if (const auto& client = corvane().client) {
         client->userID.publisher()
             .removeDuplicates()
@@ -41,23 +35,29 @@ void GameStatsViewModel::init() {
             .removeDuplicates()
             .sink([this] { Task(this, [this] { return showUser(); }); })
             .store(cancellables);
+        client->event.publisher()
+            .sink([this](const std::optional<::corvane::Event>& event) {
+                if (event && event->kind == ::corvane::Event::Kind::tournamentJoined)
+                    book->countFrom(book->now(), tournaments()->userID.value_or(""), event->id);
+            })
+            .store(cancellables);
     }
     notificationCentre()
         .publisher(Notification::sceneDidActivate)
         .sink([this] {
             scoreSubmissionTimer = mainQueue().timer(afterComingBack, [this] {
                 QelmLogger::shared()->log("App entered foreground, retrying score submissions");
-                syncScores();
+                submission->syncScores();
             });
         })
         .store(cancellables);
-    periodicSyncTimer = mainQueue().repeating(betweenSyncs, [this] { syncScores(); });
+    periodicSyncTimer = mainQueue().repeating(betweenSyncs, [this] { submission->syncScores(); });
 }
 
 void GameStatsViewModel::startGame(const BaseballGame& game) {
     if (activeGame()) closeGame();
     activeGame = game;
-    if (session->userID) book.write(game, *session->userID);
+    writeScores();
     Task(this, [this]() -> Async<> {
         co_await fetchTournaments(true);
         auto location = container().resolveIfRegistered<LocationManager>();
@@ -80,9 +80,13 @@ void GameStatsViewModel::endGame(std::optional<std::int64_t> myScore,
 }
 
 void GameStatsViewModel::closeGame() {
-    book.close(activeGame()->id);
+    book->close(activeGame()->id);
     activeGame = std::nullopt;
-    syncScores();
+    submission->syncScores();
+}
+
+void GameStatsViewModel::writeScores() {
+    book->write(*activeGame(), tournaments()->userID.value_or(""));
 }
 
 void GameStatsViewModel::statReceived(Stat stat) {
@@ -90,14 +94,14 @@ void GameStatsViewModel::statReceived(Stat stat) {
     GameConfig config = CorvaneGameBridge::shared()->readGameConfig();
     QelmLogger::shared()->log("Current Half Inning: " + std::to_string(config.currentHalfInning));
     activeGame.modify([&](auto& game) { game->statLedger.push_back({stat, Date::now(), config}); });
-    if (session->userID) book.write(*activeGame(), *session->userID);
+    writeScores();
     logStatRecorded(stat);
     storeGame();
     if (config.gameMode == GameMode::teeBall) {
         QelmLogger::shared()->log("Tee ball mode stats not supported");
         return showTBallNotice();
     }
-    scoreSubmissionTimer = mainQueue().timer(afterLastStatistic, [this] { syncScores(); });
+    scoreSubmissionTimer = mainQueue().timer(afterLastStatistic, [this] { submission->syncScores(); });
 }
 
 void GameStatsViewModel::roomChanged(std::int64_t room) {
@@ -132,10 +136,47 @@ void GameStatsViewModel::presentFlowContainer(const ::corvane::CorvaneFlow& flow
         return BannerPresenter::shared()->show(
             {BannerState::info, "There are no competitions on this device."});
     }
+    // Who joins a tournament now begins there at what the game has brought until now.
+    Task(this, [this]() -> Async<> { co_await fetchTournaments(true); });
     PortraitWindowPresenter::shared()->present(
         CorvaneFlowContainerView{.client = corvane().client, .flow = flow},
         PortraitWindowPresenter::flowWindowTag, true);
 }
+
+// --- Who plays ---
+
+void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID) {
+    const auto before = tournaments()->userID;
+    submission->end();
+    joinedTournaments = make<JoinedTournaments>(userID, book);
+    submission = make<ScoreSubmission>(tournaments(), book);
+    if (activeGame()) {
+        if (before) {
+            book->close(activeGame()->id);
+            const BaseballGame& game = *activeGame();
+            activeGame = BaseballGame{.gameMode = game.gameMode, .field = game.field, .config = game.config};
+        }
+        writeScores();
+    }
+    if (!userID) return;
+    if (!before) logUserSignedIn();
+    Task(this, [this]() -> Async<> {
+        co_await fetchTournaments(false);
+        submission->syncScores();
+    });
+}
+
+// A player appears with their tournaments.
+Async<> GameStatsViewModel::showUser() {
+    if (tournaments()->isFetching()) co_await fetchTournaments(true);
+    corvaneUser = corvane().client->user();
+}
+
+bool GameStatsViewModel::canSubmitScores() const {
+    return activeGame() && corvane().userID() && !activeTournaments().empty() && !isPaused();
+}
+
+// --- The record of the game ---
 
 void GameStatsViewModel::storeGame() {
     activeGame.modify([&](auto& game) {

@@ -7,32 +7,26 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "CorvaneSDK/Core/Models/SDKUser.hpp"
-#include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
-#include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"
-#include "Platform/Async/SharedTaskActor.hpp"
 #include "app/BaseballGame.hpp"
+#include "app/JoinedTournaments.hpp"
 #include "app/ScoreBook.hpp"
+#include "app/ScoreSubmission.hpp"
 #include "app/Shared.hpp"
 
 namespace diamondel {
 
-// Owns the game that is being played: stores it after every change, and sees to it that each tournament which its
-// player has joined learns the best that they have reached.
+// Owns the game that is being played: stores it after every change, and writes its scores down for the tournaments.
 //
 // A game counts for one player: whoever is signed in, or signs in first while it goes on. When they sign out, what
 // follows is another game.
 class GameStatsViewModel : public platform::ObservableObject, public Shared<GameStatsViewModel> {
  public:
-    using Tournaments = std::vector<corvane::TournamentsMatchup>;
-
     void init();
 
     platform::Published<std::optional<BaseballGame>> activeGame{this};  // none between games
-    platform::Published<Tournaments> activeTournaments{this};           // those that the player has joined
     platform::Published<std::optional<corvane::SDKUser>> corvaneUser{this};
-    platform::Published<bool> isPaused{this, false};    // the game's own menu is open
-    platform::Published<int> shownTournament{this, 0};  // whose leaderboard stands beside the game
+    platform::Published<bool> isPaused{this, false};  // the game's own menu is open
 
     // --- What the engine reports ---
 
@@ -47,46 +41,28 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     // Opens the competitions, unless they are open.
     void presentFlowContainer(const corvane::CorvaneFlow& flow = {corvane::CorvaneFlow::createGamesMatchup});
 
-    // --- Tournaments ---
+    // --- The tournaments of whoever plays ---
 
-    // To the next leaderboard, or to the one before. They don't go round.
-    void turnLeaderboards(int pages);
+    const std::shared_ptr<JoinedTournaments>& tournaments() const { return joinedTournaments(); }
+    const JoinedTournaments::List& activeTournaments() const { return tournaments()->list(); }
+    platform::Async<JoinedTournaments::List> fetchTournaments(bool force) {
+        return tournaments()->fetch(force);
+    }
     // Whether what happens in the game counts right now.
     bool canSubmitScores() const;
-    // Not older than half a minute, unless the backend can't be reached; then the last ones known. Never throws.
-    platform::Async<Tournaments> fetchTournaments(bool force);
-    // Tells the tournaments what they don't know yet. What fails now goes out with the next call, and one is made every
-    // minute while there is something to tell.
-    void syncScores();
 
  private:
-    // What belongs to one sign-in, and goes with it.
-    struct Session {
-        std::optional<std::string> userID = {};
-        platform::SharedTaskActor<Tournaments> fetch = {};
-        // When the last one that succeeded began, on the main queue's clock.
-        std::optional<double> lastFetch = {};
-        int acceptedScores = 0;
-        platform::Task<> syncing = {};
-        bool syncWanted = false;
-        std::string failureNotice = {};  // on the screen until the scores have arrived
-        std::string lastShownAPIError = {};
-    };
-
     void storeGame();
     void closeGame();
+    void writeScores();
 
     void playerChanged(const std::optional<std::string>& userID);
     platform::Async<> showUser();
-    platform::Async<Tournaments> requestTournaments();
 
-    void showLeaderboard(const std::string& tournamentID);
-    platform::Async<> submitScores();
-    platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup tournament, Scorecard card);
-    void submissionFailed(const std::string& message, std::exception_ptr failure);
-
-    ScoreBook book;
-    std::shared_ptr<Session> session = std::make_shared<Session>();
+    const std::shared_ptr<ScoreBook> book = std::make_shared<ScoreBook>();
+    platform::Published<std::shared_ptr<JoinedTournaments>> joinedTournaments{
+        this, platform::make<JoinedTournaments>(std::nullopt, book)};
+    std::shared_ptr<ScoreSubmission> submission = platform::make<ScoreSubmission>(joinedTournaments(), book);
     platform::AnyCancellable scoreSubmissionTimer, periodicSyncTimer;
     bool hasShownTballError = false;
 };

@@ -1,10 +1,11 @@
-// Who plays, and which tournaments they have joined.
+#include "app/JoinedTournaments.hpp"
+
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Corvane.hpp"
-#include "app/GameAnalytics.hpp"
-#include "app/GameStatsViewModel.hpp"
 #include "app/QelmLogger.hpp"
 
 namespace diamondel {
@@ -16,102 +17,91 @@ namespace {
 constexpr double freshFor = 30;  // seconds
 constexpr std::int64_t mostTournaments = 50;
 
-bool hasJoined(const TournamentsMatchup& tournament, const std::string& userID) {
+bool isIn(const TournamentsMatchup& tournament, const std::string& userID) {
     return std::ranges::count(tournament.participants, userID, &TournamentsMatchup::Participant::id) > 0;
 }
 
 }  // namespace
 
-// --- The player ---
+JoinedTournaments::JoinedTournaments(std::optional<std::string> userID, std::shared_ptr<ScoreBook> book)
+    : userID(std::move(userID)), book(std::move(book)) {}
 
-void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID) {
-    BannerPresenter::shared()->withdraw(session->failureNotice);
-    const auto before = std::exchange(session, std::make_shared<Session>(userID))->userID;
-    activeTournaments = {};
-    if (activeGame()) {
-        if (before) {
-            book.close(activeGame()->id);
-            const BaseballGame& game = *activeGame();
-            activeGame = BaseballGame{.gameMode = game.gameMode, .field = game.field, .config = game.config};
-        }
-        if (userID) book.write(*activeGame(), *userID);
-    }
-    if (!userID) return;
-    if (!before) logUserSignedIn();
-    Task(this, [this]() -> Async<> {
-        co_await fetchTournaments(false);
-        syncScores();
+void JoinedTournaments::init() {
+    // Others may come and go: the leaderboard that is looked at stays.
+    list.onSet([this](const List& before) {
+        const auto index = std::size_t(shown());
+        if (index < before.size()) show(before[index].id);
+        turnLeaderboards(0);
     });
 }
 
-// A player appears with their tournaments.
-Async<> GameStatsViewModel::showUser() {
-    if (session->fetch.isRunning()) co_await fetchTournaments(true);
-    corvaneUser = diamondel::corvane().client->user();
+// --- The leaderboards ---
+
+void JoinedTournaments::turnLeaderboards(int pages) {
+    const int last = int(list().size()) - 1;
+    shown = std::clamp(shown() + pages, 0, std::max(0, last));
 }
 
-bool GameStatsViewModel::canSubmitScores() const {
-    return activeGame() && diamondel::corvane().userID() && !activeTournaments().empty() && !isPaused();
+void JoinedTournaments::show(const std::string& tournamentID) {
+    const auto found = std::ranges::find(list(), tournamentID, &TournamentsMatchup::id);
+    if (found != list().end()) shown = int(found - list().begin());
 }
 
-// --- The tournaments ---
-
-void GameStatsViewModel::turnLeaderboards(int pages) {
-    const int last = int(activeTournaments().size()) - 1;
-    shownTournament = std::clamp(shownTournament() + pages, 0, std::max(0, last));
+void JoinedTournaments::changed(const TournamentsMatchup& tournament) {
+    changes++;
+    list.modify([&](List& all) {
+        std::ranges::replace_if(all, [&](auto& known) { return known.id == tournament.id; }, tournament);
+    });
+    show(tournament.id);
 }
 
-// What has just changed is what the player wants to see.
-void GameStatsViewModel::showLeaderboard(const std::string& tournamentID) {
-    const auto& all = activeTournaments();
-    const auto found = std::ranges::find(all, tournamentID, &TournamentsMatchup::id);
-    if (found != all.end()) shownTournament = int(found - all.begin());
+// --- Asking for them ---
+
+bool JoinedTournaments::hasLeft() const {
+    return diamondel::corvane().userID() != userID;
 }
 
-Async<GameStatsViewModel::Tournaments> GameStatsViewModel::fetchTournaments(bool force) {
+Async<JoinedTournaments::List> JoinedTournaments::fetch(bool force) {
     QelmLogger::shared()->log(std::string("Start Tournaments Fetch Force:") + (force ? "true" : "false"));
-    if (!force && session->lastFetch && mainQueue().now() - *session->lastFetch < freshFor)
-        co_return activeTournaments();
-    co_return co_await session->fetch.run(
-        [self = weakly(this).lock()] { return self->requestTournaments(); });
+    if (!force && lastFetch && mainQueue().now() - *lastFetch < freshFor) co_return list();
+    co_return co_await fetching.run([self = weakly(this).lock()] { return self->request(); });
 }
 
-Async<GameStatsViewModel::Tournaments> GameStatsViewModel::requestTournaments() {
-    const auto begunIn = session;
+Async<JoinedTournaments::List> JoinedTournaments::request() {
     auto& logger = *QelmLogger::shared();
     try {
-        Tournaments joined;
+        List joined;
         double began = 0;
-        int acceptedScores = 0;
+        int changesBefore = 0;
         // An answer that a score has overtaken is older than what is known already.
         do {
             began = mainQueue().now();
-            acceptedScores = session->acceptedScores;
-            if (begunIn->userID) {
-                const auto api = diamondel::corvane().client->api();
-                joined = co_await api->getRecommendedTournaments(false, mostTournaments);
-                std::erase_if(joined,
-                              [&](auto& tournament) { return !hasJoined(tournament, *begunIn->userID); });
-            }
-            if (session != begunIn) co_return Tournaments();
-        } while (acceptedScores != session->acceptedScores);
-        activeTournaments = joined;
-        session->lastFetch = began;
+            changesBefore = changes;
+            if (!userID) break;
+            const Date askedAt = book->now();
+            const auto api = diamondel::corvane().client->api();
+            joined = co_await api->getRecommendedTournaments(false, mostTournaments);
+            if (hasLeft()) co_return List();
+            std::erase_if(joined, [this](auto& tournament) { return !isIn(tournament, *userID); });
+            book->listed(*userID, joined, askedAt, api->backendsTime());
+        } while (changes != changesBefore);
+        list = joined;
+        lastFetch = began;
         logger.log("Tournaments " + std::to_string(joined.size()) + " Fetched " +
                    DateFormatter::dateAndTime(Date::now()));
         co_return joined;
     } catch (const std::exception& error) {
-        if (session != begunIn) co_return Tournaments();
+        if (hasLeft()) co_return List();
         const std::string message = std::string("Tournaments Fetch failed ") + error.what();
         logger.log(message);
         logger.recordError(message, "fetchTournaments");
     }
-    if (activeTournaments().empty())
+    if (list().empty())
         BannerPresenter::shared()->show(
             {BannerState::error,
              "Failed to fetch tournaments. Check your network connection and try again.",
-             {{"Retry", [this] { Task(this, [this]() -> Async<> { co_await fetchTournaments(false); }); }}}});
-    co_return activeTournaments();
+             {{"Retry", [this] { Task(this, [this]() -> Async<> { co_await fetch(false); }); }}}});
+    co_return list();
 }
 
 }  // namespace diamondel

@@ -14,42 +14,90 @@ using namespace platform;
 using ::corvane::TournamentsMatchup;
 
 namespace {
-constexpr auto cardsKey = "scorecards";
+constexpr auto cardsKey = "scorecards", writtenAtKey = "scorecardsWrittenAt";
 }  // namespace
 
-std::int64_t Scorecard::count(const std::string& statKey) const {
-    auto found = counts.find(statKey);
-    return found == counts.end() ? 0 : found->second;
+// --- The book itself ---
+
+ScoreBook::ScoreBook()
+    : begunAt(Date(userDefaults().value(writtenAtKey).number().value_or(0)) - mainQueue().now()),
+      openedAt(now()) {
+    read();
 }
 
-bool Scorecard::countsFor(const TournamentsMatchup& tournament) const {
-    return !owedTo || std::ranges::count(*owedTo, tournament.id);
+Date ScoreBook::now() const {
+    return begunAt + mainQueue().now();
 }
 
-ScoreBook::ScoreBook() {
-    const JSON& stored = userDefaults().value(cardsKey);
-    if (stored.isNull()) return;
-    try {
-        cards = decoded<std::vector<Scorecard>>(stored);
-    } catch (const DecodingError& error) {
-        logError(std::string("Scores of earlier games can't be read: ") + error.what(), "Score");
+void ScoreBook::read() {
+    for (const JSON& stored : userDefaults().value(cardsKey).elements()) {
+        try {
+            cards.push_back(decoded<Scorecard>(stored));
+        } catch (const DecodingError& error) {
+            logError(std::string("The scores of an earlier game can't be read: ") + error.what(), "Score");
+        }
     }
-    // No game goes on when the program has ended, and each program has a clock of its own.
-    for (Scorecard& card : cards) card.closedAt = mainQueue().now();
+    // No game goes on when the program has ended.
+    std::erase_if(cards, [](const Scorecard& card) { return card.userID.empty(); });
+    for (Scorecard& card : cards)
+        if (!card.endedAt) card.endedAt = openedAt;
 }
+
+void ScoreBook::save() const {
+    JSON written = encoded(cards);
+    if (written == userDefaults().value(cardsKey)) return;
+    userDefaults().set(cardsKey, std::move(written));
+    userDefaults().set(writtenAtKey, now().sinceReference());
+}
+
+// --- What happens in a game ---
 
 void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
-    Scorecard card{.gameID = game.id, .userID = userID};
+    auto card = std::ranges::find(cards, game.id, &Scorecard::gameID);
+    if (card == cards.end()) card = cards.insert(card, Scorecard{.gameID = game.id});
+    card->userID = userID;
     for (Stat stat : {Stat::homeRuns, Stat::strikeouts, Stat::runs})
-        card.counts[std::string(rawValue(stat))] = game.statCount(stat);
-    std::erase_if(cards, [&](const Scorecard& old) { return old.gameID == game.id; });
-    cards.push_back(std::move(card));
+        card->scores[std::string(rawValue(stat))].resize(std::size_t(game.statCount(stat)), now());
     save();
 }
 
 void ScoreBook::close(const std::string& gameID) {
+    std::erase_if(cards, [&](const Scorecard& card) { return card.gameID == gameID && card.userID.empty(); });
     for (Scorecard& card : cards)
-        if (card.gameID == gameID) card.closedAt = mainQueue().now();
+        if (card.gameID == gameID) card.endedAt = now();
+    save();
+}
+
+// --- What it counts for ---
+
+void ScoreBook::countFrom(Date moment, const std::string& userID, const std::string& tournamentID) {
+    for (Scorecard& card : cards)
+        if (card.userID == userID) card.countsFrom[tournamentID] = moment;
+    save();
+}
+
+void ScoreBook::listed(const std::string& userID, const std::vector<TournamentsMatchup>& tournaments,
+                       Date askedAt, Date backendsTime) {
+    const double backendsLead = backendsTime - now();
+    for (Scorecard& card : cards) {
+        if (card.userID != userID) continue;
+        // How long it was between two programs, only the device's clock could tell.
+        const bool isOfEarlierProgram = card.endedAt && *card.endedAt <= openedAt;
+        for (const TournamentsMatchup& tournament : tournaments) {
+            auto& countsFrom =
+                card.countsFrom.try_emplace(tournament.id, card.listedAt.value_or(Date())).first->second;
+            if (tournament.startsAt > backendsTime) countsFrom = askedAt;
+            if (!isOfEarlierProgram)
+                card.begins[tournament.id] = tournament.startsAt.value_or(Date()) - backendsLead;
+        }
+        card.listedAt = askedAt;
+    }
+    std::erase_if(cards, [&](const Scorecard& card) {
+        return card.userID == userID && card.endedAt && *card.endedAt <= askedAt &&
+               std::ranges::none_of(tournaments, [&](const TournamentsMatchup& tournament) {
+                   return worth(card, tournament) > currentUserScore(tournament);
+               });
+    });
     save();
 }
 
@@ -57,49 +105,24 @@ bool ScoreBook::hasCardsOf(const std::string& userID) const {
     return std::ranges::count(cards, userID, &Scorecard::userID) > 0;
 }
 
-bool ScoreBook::hasCardsClosedAfter(double time, const std::string& userID) const {
-    return std::ranges::any_of(cards,
-                               [&](auto& card) { return card.userID == userID && card.closedAt > time; });
-}
-
-std::optional<Scorecard> ScoreBook::best(const std::string& userID,
-                                         const TournamentsMatchup& tournament) const {
-    const std::string stat = statKey(tournament);
-    std::optional<Scorecard> best;
+ScoreBook::Score ScoreBook::best(const std::string& userID, const TournamentsMatchup& tournament) const {
+    Score best;
     for (const Scorecard& card : cards) {
-        if (card.userID != userID || !card.countsFor(tournament)) continue;
-        if (card.count(stat) > (best ? best->count(stat) : 0)) best = card;
+        const std::int64_t value = card.userID == userID ? worth(card, tournament) : 0;
+        if (value > best.value) best = {card.gameID, value};
     }
     return best;
 }
 
-void ScoreBook::heard(const std::string& gameID, const std::string& tournamentID) {
-    for (Scorecard& card : cards)
-        if (card.gameID == gameID && card.owedTo) std::erase(*card.owedTo, tournamentID);
-    forgetWhatNobodyNeeds();
-}
-
-void ScoreBook::settle(const std::string& userID, double closedBefore,
-                       const std::vector<TournamentsMatchup>& tournaments) {
-    for (Scorecard& card : cards) {
-        if (card.userID != userID || !card.closedAt || *card.closedAt > closedBefore) continue;
-        std::vector<std::string> owedTo;
-        for (const TournamentsMatchup& tournament : tournaments)
-            if (card.countsFor(tournament) && currentUserScore(tournament) < card.count(statKey(tournament)))
-                owedTo.push_back(tournament.id);
-        card.owedTo = owedTo;
-    }
-    forgetWhatNobodyNeeds();
-}
-
-void ScoreBook::forgetWhatNobodyNeeds() {
-    std::erase_if(cards, [](const Scorecard& card) { return card.owedTo && card.owedTo->empty(); });
-    save();
-}
-
-void ScoreBook::save() const {
-    JSON now = encoded(cards);
-    if (now != userDefaults().value(cardsKey)) userDefaults().set(cardsKey, std::move(now));
+std::int64_t ScoreBook::worth(const Scorecard& card, const TournamentsMatchup& tournament) const {
+    const auto scores = card.scores.find(statKey(tournament));
+    if (scores == card.scores.end()) return 0;
+    const auto momentIn = [&](const std::map<std::string, Date>& moments) {
+        const auto found = moments.find(tournament.id);
+        return found == moments.end() ? Date() : found->second;
+    };
+    const Date countsFrom = std::max(momentIn(card.countsFrom), momentIn(card.begins));
+    return scores->second.end() - std::ranges::lower_bound(scores->second, countsFrom);
 }
 
 }  // namespace diamondel

@@ -11,44 +11,55 @@
 
 namespace diamondel {
 
-// What one game is worth to the tournaments that its player has joined.
+using platform::Date;
+
+// One game, as the tournaments see it: when its player has scored what, and since when that counts.
 struct Scorecard {
     std::string gameID;
-    std::string userID;
-    std::map<std::string, std::int64_t> counts = {};  // by the raw value of the statistic
-    std::optional<double> closedAt = {};  // on the main queue's clock; none while the game is played
-    // The tournaments that are still to hear of a game that is over. None until they have been looked up since.
-    std::optional<std::vector<std::string>> owedTo = {};
-
-    std::int64_t count(const std::string& statKey) const;
-    bool countsFor(const corvane::TournamentsMatchup& tournament) const;
+    std::string userID = {};                               // empty while nobody is signed in
+    std::map<std::string, std::vector<Date>> scores = {};  // by the raw value of the statistic
+    std::map<std::string, Date> countsFrom = {};           // by tournament; all of it where nothing stands
+    std::map<std::string, Date> begins = {};  // by tournament: its start, as the program of this game knew it
+    std::optional<Date> listedAt = {};        // when the player's tournaments were asked for last
+    std::optional<Date> endedAt = {};
 };
 
-// Keeps each game's card until every tournament knows it, through sign-outs, outages and the end of the program. A game
-// that is over counts for the tournaments that its player had joined by then, never for later ones.
+// Keeps each game's card until every tournament knows it, through sign-outs, outages and the end of the program.
+//
+// A score counts in a tournament that has begun and that its player has joined by then. All moments are the book's own
+// time, which nobody can set: it passes while a program runs, and the next one goes on from there.
 class ScoreBook {
  public:
     ScoreBook();
 
+    // Without a player it is kept for the one who signs in while the game goes on.
     void write(const BaseballGame& game, const std::string& userID);
     void close(const std::string& gameID);
 
+    Date now() const;
+    // Nothing counts there that this player had scored by then.
+    void countFrom(Date moment, const std::string& userID, const std::string& tournamentID);
+    // These are all that the player had joined when somebody asked. What isn't among them was joined later, if at all, and
+    // nothing that was scored by then counts there. A game that is over and known to all of them is forgotten.
+    void listed(const std::string& userID, const std::vector<corvane::TournamentsMatchup>& tournaments,
+                Date askedAt, Date backendsTime);
+
     bool hasCardsOf(const std::string& userID) const;
-    bool hasCardsClosedAfter(double time, const std::string& userID) const;
-    // The player's best that counts for the tournament; none when that is 0.
-    std::optional<Scorecard> best(const std::string& userID,
-                                  const corvane::TournamentsMatchup& tournament) const;
-    // A tournament has answered. What it made of the game stays: before its start that was a warm-up.
-    void heard(const std::string& gameID, const std::string& tournamentID);
-    // Forgets the player's cards that had been closed by then and that none of their tournaments needs any more.
-    void settle(const std::string& userID, double closedBefore,
-                const std::vector<corvane::TournamentsMatchup>& tournaments);
+    struct Score {
+        std::string gameID;
+        std::int64_t value = 0;
+    };
+    // The best that one of the player's games is worth there.
+    Score best(const std::string& userID, const corvane::TournamentsMatchup& tournament) const;
 
  private:
-    void forgetWhatNobodyNeeds();
+    std::int64_t worth(const Scorecard& card, const corvane::TournamentsMatchup& tournament) const;
+    void read();
     void save() const;
 
     std::vector<Scorecard> cards;
+    const Date begunAt;   // when the main queue's clock began
+    const Date openedAt;  // by this program; the games of earlier ones were over by then
 };
 
 }  // namespace diamondel

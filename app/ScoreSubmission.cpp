@@ -1,11 +1,11 @@
-// The way of a score from the game to the tournaments.
+#include "app/ScoreSubmission.hpp"
+
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Services/Container.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Corvane.hpp"
-#include "app/GameStatsViewModel.hpp"
 #include "app/Leaderboard.hpp"
 #include "app/QelmLogger.hpp"
 
@@ -13,83 +13,80 @@ namespace diamondel {
 
 using namespace ::corvane;
 
+ScoreSubmission::ScoreSubmission(std::shared_ptr<JoinedTournaments> tournaments,
+                                 std::shared_ptr<ScoreBook> book)
+    : tournaments(std::move(tournaments)), book(std::move(book)) {}
+
+void ScoreSubmission::end() {
+    hasEnded = true;
+    BannerPresenter::shared()->withdraw(failureNotice);
+}
+
 // One after another, so that no score overtakes a better one. Whoever asks meanwhile is served by the next round.
-void GameStatsViewModel::syncScores() {
-    session->syncWanted = true;
-    if (session->syncing && !session->syncing.ended()) return;
-    session->syncing = Task(this, [this, begunIn = session]() -> Async<> {
-        while (session == begunIn && std::exchange(session->syncWanted, false)) co_await submitScores();
+void ScoreSubmission::syncScores() {
+    syncWanted = true;
+    if (syncing && !syncing.ended()) return;
+    syncing = Task(this, [this]() -> Async<> {
+        while (!hasEnded && std::exchange(syncWanted, false)) co_await submitScores();
     });
 }
 
-Async<> GameStatsViewModel::submitScores() {
-    const auto begunIn = session;
-    const auto& userID = begunIn->userID;
-    if (!userID || !book.hasCardsOf(*userID)) co_return;
+Async<> ScoreSubmission::submitScores() {
+    const auto& userID = tournaments->userID;
+    if (!userID || !book->hasCardsOf(*userID)) co_return;
     QelmLogger::shared()->log("Start Sync Scores");
 
-    // A game that is over counts for all that its player had joined by then.
-    const bool isOutdated = session->lastFetch && book.hasCardsClosedAfter(*session->lastFetch, *userID);
-    const auto tournaments = co_await fetchTournaments(isOutdated);
-    if (session != begunIn || !session->lastFetch) co_return;
-    book.settle(*userID, *session->lastFetch, tournaments);
     std::vector<Task<bool>> submissions;
-    for (const auto& tournament : tournaments) {
-        const auto card = book.best(*userID, tournament);
-        if (!card) continue;
-        const auto score = currentUserScore(tournament), value = card->count(statKey(tournament));
-        QelmLogger::shared()->log("Comparing previous score " + std::to_string(score) + " to current score " +
-                                  std::to_string(value) + " for " + statKey(tournament));
-        if (score < value)
+    for (const auto& tournament : co_await tournaments->fetch(false)) {
+        const auto score = book->best(*userID, tournament);
+        const auto known = currentUserScore(tournament);
+        if (score.value == 0 || hasEnded) continue;
+        QelmLogger::shared()->log("Comparing previous score " + std::to_string(known) + " to current score " +
+                                  std::to_string(score.value) + " for " + statKey(tournament));
+        if (known < score.value)
             submissions.push_back(
-                Task(this, [=, this] { return submitScoreToTournament(tournament, *card); }));
+                Task(this, [=, this] { return submitScoreToTournament(tournament, score); }));
     }
     bool allArrived = true;
     for (const auto& submission : submissions) allArrived &= co_await submission.value();
 
-    if (session == begunIn && allArrived) BannerPresenter::shared()->withdraw(session->failureNotice);
+    if (!hasEnded && allArrived) BannerPresenter::shared()->withdraw(failureNotice);
 }
 
-Async<bool> GameStatsViewModel::submitScoreToTournament(TournamentsMatchup tournament, Scorecard card) {
-    const auto begunIn = session;
+Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tournament, ScoreBook::Score score) {
     auto& logger = *QelmLogger::shared();
-    const std::string stat = statKey(tournament);
-    const std::int64_t value = card.count(stat);
-    const std::string about =
-        "Score " + stat + " " + std::to_string(value) + " submitted to tournament " + tournament.id;
+    const std::string about = "Score " + statKey(tournament) + " " + std::to_string(score.value) +
+                              " submitted to tournament " + tournament.id;
     logger.log("Start score submit to tournament " + tournament.id, "Score");
     try {
-        if (begunIn->userID != card.userID) co_return false;
+        if (hasEnded) co_return false;
         const auto api = diamondel::corvane().client->api();
-        const auto answer =
-            co_await api->submitUserScore(value, tournament.id, {{"baseball_game_id", card.gameID}}, false);
+        const Date sentAt = book->now();
+        const auto answer = co_await api->submitUserScore(score.value, tournament.id,
+                                                          {{"baseball_game_id", score.gameID}}, false);
         if (!answer) {
             logger.log(about + " no matchup ID", "Score");
             throw APIError("Failed to submit score to tournament with missing ID");
         }
         logger.log(about, "Score");
-        book.heard(card.gameID, tournament.id);
-        if (session != begunIn) co_return true;
-        session->acceptedScores++;
-        activeTournaments.modify([&](Tournaments& all) {
-            std::ranges::replace_if(all, [&](auto& known) { return known.id == answer->id; }, *answer);
-        });
-        showLeaderboard(answer->id);
+        // What it made of the game stays: that was a warm-up.
+        if (!hasEnded && currentUserScore(*answer) < score.value)
+            book->countFrom(sentAt, *tournaments->userID, tournament.id);
+        tournaments->changed(*answer);
         co_return true;
     } catch (const std::exception& error) {
         const std::string message =
             "Failed to submit score to tournament " + tournament.id + ": " + error.what();
         logger.log(message, "Score");
-        // Whoever has come meanwhile can't mend it.
-        if (session == begunIn) submissionFailed(message, std::current_exception());
+        if (!hasEnded) submissionFailed(message, std::current_exception());
         co_return false;
     }
 }
 
 // What the player can mend, they are told.
-void GameStatsViewModel::submissionFailed(const std::string& message, std::exception_ptr failure) {
+void ScoreSubmission::submissionFailed(const std::string& message, std::exception_ptr failure) {
     auto tell = [this](const std::string& notice) {
-        session->failureNotice = notice;
+        failureNotice = notice;
         BannerPresenter::shared()->show({BannerState::error, notice}, std::nullopt);
     };
     try {
@@ -101,8 +98,8 @@ void GameStatsViewModel::submissionFailed(const std::string& message, std::excep
                             : "Please enable location services to submit scores: " + remedy + ".");
     } catch (const APIError& error) {
         const std::string& text = error.errorDescription();
-        if (text == session->lastShownAPIError || text == "Something went wrong, please try again.") return;
-        session->lastShownAPIError = text;
+        if (text == lastShownAPIError || text == "Something went wrong, please try again.") return;
+        lastShownAPIError = text;
         tell("Tournament score submission failed.\n" + text);
         QelmLogger::shared()->recordError(message, "submitScoreToTournament");
     } catch (const std::exception&) {

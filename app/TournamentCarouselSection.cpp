@@ -20,7 +20,7 @@ const Color faint = Color::white.opacity(0.6);
 // --- The carousel ---
 
 View TournamentCarouselSection::body(Context&) const {
-    const Binding<int> selected = viewModel->shownTournament;
+    const Binding<int> selected = viewModel->tournaments()->shown;
     Views pages;
     for (const auto& tournament : tournaments)
         pages.push_back(TournamentLeaderboardView{.tournament = tournament, .margin = margin}

@@ -22,9 +22,9 @@ void ScoreKeeper::close() {
 
 // The app hears of each thing just before the board shows it. A single hit may bring four runs.
 void ScoreKeeper::programEnded() {
-    constexpr std::int64_t mostAtOnce = 4;
+    constexpr int mostAtOnce = 4;
     if (playing)
-        for (std::int64_t& count : games.back().possible) count += mostAtOnce;
+        for (auto& moments : games.back().possible) moments.insert(moments.end(), mostAtOnce, now());
     close();
 }
 
@@ -32,11 +32,12 @@ void ScoreKeeper::happened(diamondel::Stat stat) {
     if (!playing) return;
     const auto which = std::size_t(stat);
     const std::size_t game = games.size();
-    games.back().possible[which]++;
-    unsettled[which]++;
+    const double moment = now();
+    games.back().possible[which].push_back(moment);
+    unsettled[which].push_back(moment);
     platform::mainQueue().after(oneMoment, [=, this] {
-        unsettled[which]--;
-        if (games.size() == game) games.back().sure[which]++;
+        std::erase(unsettled[which], moment);
+        if (games.size() == game) games.back().sure[which].push_back(moment);
     });
 }
 
@@ -56,13 +57,17 @@ void ScoreKeeper::playerIs(const std::string& id) {
         open({.player = player, .possible = unsettled});
 }
 
-ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::Stat stat,
-                                        double countsFrom) const {
+ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::Stat stat, double surelyFrom,
+                                        double possiblyFrom) const {
+    const auto countFrom = [=](const Moments& moments, double from) {
+        return std::int64_t(
+            std::ranges::count_if(moments[std::size_t(stat)], [=](double moment) { return moment >= from; }));
+    };
     Range range;
     for (const Game& game : games) {
         if (game.player != player) continue;
-        range.most = std::max(range.most, game.possible[std::size_t(stat)]);
-        if (countsFrom < game.endedAt) range.least = std::max(range.least, game.sure[std::size_t(stat)]);
+        range.most = std::max(range.most, countFrom(game.possible, possiblyFrom - oneMoment));
+        range.least = std::max(range.least, countFrom(game.sure, surelyFrom + oneMoment));
     }
     return range;
 }

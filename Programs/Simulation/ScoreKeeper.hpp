@@ -25,17 +25,19 @@ class ScoreKeeper {
     struct Range {
         std::int64_t least = 0, most = 0;
     };
-    // A game counts for the tournaments that have begun, and that its player has joined, before its end.
-    Range scoreOf(const std::string& player, diamondel::Stat stat, double countsFrom) const;
+    // What counts in a tournament came after its start, and after its player was in. There are moments of which the
+    // program can't know on which side they lie.
+    Range scoreOf(const std::string& player, diamondel::Stat stat, double surelyFrom,
+                  double possiblyFrom) const;
 
  private:
-    using Counts = std::array<std::int64_t, 3>;  // by statistic
+    using Moments = std::array<std::vector<double>, 3>;  // by statistic
 
     // A game counts for one player. What happens in the same moment as a sign-in may belong to either side of it.
     struct Game {
         std::string player;  // empty until there is one
-        Counts sure = {};
-        Counts possible = {};
+        Moments sure = {};
+        Moments possible = {};
         double endedAt = std::numeric_limits<double>::infinity();
     };
 
@@ -45,7 +47,7 @@ class ScoreKeeper {
     std::string player;
     std::vector<Game> games;
     bool playing = false;
-    Counts unsettled = {};
+    Moments unsettled = {};
 };
 
 }  // namespace simulation

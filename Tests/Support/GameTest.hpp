@@ -23,7 +23,9 @@ struct Game : corvane::Playing<Program> {
     Game() { startApp(); }
 
     void restart() {
+        const double time = mainQueue().wallTime();
         corvane::Playing<Program>::restart();
+        mainQueue().useTestClock(time);  // the world outside has gone on
         startApp();
     }
     void startApp() {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Src/Engine.hpp"
@@ -146,7 +147,7 @@ TEST_F(ScoreRoadTest, AGameThatIsOverDoesntCountForWhatComesLater) {
     standin::Tournament& later = tournament("HOMERUNS", {{ann.id}});
     enterPlayingGround();
     advance(600);
-    EXPECT_EQ(score(derby, ann), 0) << "that was a warm-up";
+    EXPECT_EQ(score(derby, ann), std::nullopt) << "that was a warm-up";
     EXPECT_EQ(score(later, ann), std::nullopt);
 
     startGame();
@@ -154,6 +155,114 @@ TEST_F(ScoreRoadTest, AGameThatIsOverDoesntCountForWhatComesLater) {
     advance(5);
     EXPECT_EQ(score(derby, ann), 2);
     EXPECT_EQ(score(later, ann), 2);
+}
+
+// Twelve home runs, and then a look at where they would be worth most.
+TEST_F(ScoreRoadTest, NobodyBringsTheirScoreAlong) {
+    standin::Tournament& open = tournament("HOMERUNS", {{bob.id}});
+    standin::Tournament& elsewhere = tournament("HOMERUNS", {{bob.id}});
+    standin::Tournament& secret = tournament("HOMERUNS", {{bob.id}});
+    secret.joinCode = "psst";
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(12);
+    advance(100);
+    world.network->goOnline();
+    statistics().presentFlowContainer();
+    advance(1);
+    for (auto* each : {&open, &elsewhere, &secret}) each->entries.push_back({ann.id});
+    homeRun();
+    advance(1);
+    container().resolve<corvane::EventService>()->event.send(
+        corvane::Event{.kind = corvane::Event::Kind::tournamentJoined, .id = open.id});
+    finished(statistics().fetchTournaments(true));  // as whoever closes the competitions does
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 13);
+    EXPECT_EQ(score(open, ann), std::nullopt) << "its buy-in came last";
+    EXPECT_EQ(score(elsewhere, ann), 1) << "nobody knows when exactly that was";
+    EXPECT_EQ(score(secret, ann), 1);
+
+    homeRun();
+    advance(1);
+    restart();  // in the middle of the game
+    advance(70);
+    EXPECT_EQ(score(open, ann), 1);
+    EXPECT_EQ(score(secret, ann), 2);
+    EXPECT_EQ(score(derby, ann), 14);
+}
+
+TEST_F(ScoreRoadTest, WhatComesBeforeTheStartIsAWarmUpWhateverTheClockShows) {
+    constexpr double day = 24 * 60 * 60;
+    for (const double wrong : {0.0, day, -day}) {
+        mainQueue().useTestClock(world.backend.now().since1970() + wrong);
+        world.backend.clockAhead = -wrong;
+        derby.startsAt = world.backend.now() + 300;
+        derby.entryOf(ann.id)->score = std::nullopt;
+        startGame();
+        advance(5);
+        userDefaults().remove("deviceLocation");  // or the backend would see to it
+        homeRun(12);
+        advance(250);
+        world.network->goOffline();
+        homeRun(3);
+        advance(100);
+        homeRun(2);
+        endGame();
+        world.network->goOnline();
+        enterPlayingGround();
+        advance(70);
+        EXPECT_EQ(score(derby, ann), 2) << wrong;
+    }
+}
+
+TEST_F(ScoreRoadTest, AClockThatIsWrongBetweenTwoProgramsLosesNoScore) {
+    constexpr double day = 24 * 60 * 60;
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(3);
+    advance(1);
+    for (const double wrong : {day, -day}) {
+        mainQueue().useTestClock(mainQueue().wallTime() + wrong);
+        world.backend.clockAhead -= wrong;
+        restart();
+        startGame();
+        endGame();
+        advance(1);
+    }
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 3);
+}
+
+TEST_F(ScoreRoadTest, WhoeverQuitsBeforeTheStartBringsNothingAlong) {
+    derby.startsAt = Date::now() + 300;
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(12);
+    advance(1);
+    restart();
+    advance(400);
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), std::nullopt);
+}
+
+TEST_F(ScoreRoadTest, OneCardThatCantBeReadDropsNoOther) {
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(3);
+    endGame();
+    auto cards = userDefaults().value("scorecards").elements();
+    ASSERT_EQ(cards.size(), 1u);
+    userDefaults().set("scorecards", JSON::array({JSON::object({{"gameID", 5}}), cards[0], "nonsense"}));
+    restart();
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 3);
 }
 
 TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {

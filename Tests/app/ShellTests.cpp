@@ -195,7 +195,7 @@ TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirs
     auto overlay = CorvaneOverlayManagerSwift::shared()->overlay();
     auto shownAfter = [&](const SDL_Event& event) {
         overlay->handle(event);
-        return statistics().activeTournaments()[std::size_t(statistics().shownTournament())].title;
+        return statistics().activeTournaments()[std::size_t(statistics().tournaments()->shown())].title;
     };
     SDL_Event down{}, up{}, left{}, right{}, tab{};
     down.type = up.type = left.type = right.type = SDL_MOUSEWHEEL;
@@ -376,10 +376,10 @@ TEST_F(ShellTest, TheLeaderboardThatIsLookedAtStaysWhenOthersComeAndGo) {
     advance(2);
     const auto shown = [&] {
         const auto& all = statistics().activeTournaments();
-        const auto index = std::size_t(statistics().shownTournament());
+        const auto index = std::size_t(statistics().tournaments()->shown());
         return index < all.size() ? all[index] : ::corvane::TournamentsMatchup();
     };
-    statistics().turnLeaderboards(2);
+    statistics().tournaments()->turnLeaderboards(2);
     const std::string last = shown().title, first = statistics().activeTournaments()[0].id;
     const auto end = [&](const std::string& id) {
         for (auto& tournament : tournaments.tournaments)
@@ -392,7 +392,7 @@ TEST_F(ShellTest, TheLeaderboardThatIsLookedAtStaysWhenOthersComeAndGo) {
     advance(1);
     EXPECT_TRUE(Rect({}, scene->size()).contains(frame(last).center())) << outline();
     end(shown().id);
-    EXPECT_EQ(statistics().shownTournament(), 0);
+    EXPECT_EQ(statistics().tournaments()->shown(), 0);
 }
 
 }  // namespace

@@ -3,11 +3,13 @@
 #include <array>
 #include <optional>
 
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "Programs/Simulation/ScoreKeeper.hpp"
 #include "Src/Engine.hpp"
+#include "app/Corvane.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/Leaderboard.hpp"
 
@@ -86,10 +88,21 @@ struct Game : Deeds {
 
     void programStarts() override {
         score.programEnded();
+        followJoining();
         wasOnField = false;
         setPace();
         if (!isCalm) batter.emplace();
         reading = mainQueue().repeating(0.1, [this] { readScoreboard(); });
+    }
+    // What happens just before the end may be forgotten.
+    void followJoining() {
+        constexpr double untilAllIsSaved = 10;
+        std::erase_if(learnedAt, [](const auto& joined) { return now() - joined.second < untilAllIsSaved; });
+        const auto& event = diamondel::corvane().client->event;
+        joining = event.publisher().sink([this](const std::optional<corvane::Event>& event) {
+            if (event && event->kind == corvane::Event::Kind::tournamentJoined && player())
+                learnedAt[player()->id + event->id] = now();
+        });
     }
     // Five frames a second are enough for a game that nobody sees, and one where nobody plays.
     void setPace() const { QuobbVariables()[QuickHands::pace] = isCalm ? 60 : 12; }
@@ -152,15 +165,19 @@ struct Game : Deeds {
     void judgeScore(const standin::Player& player, standin::Tournament& tournament) {
         const std::string name = player.username + " in " + tournament.title;
         const Stat stat = fromRawValue<Stat>(tournament.gameId).value();
-        const double begunAt =
-            now() + (tournament.startsAt - world.backend.now());  // before, it was a warm-up
-        const double countsFrom = std::max(begunAt, joinedAt.at(player.id + tournament.id));
-        const auto [least, most] = score.scoreOf(player.id, stat, countsFrom);
+        // The program knows the backend's time to the second, and the moment of joining when its screens tell of it.
+        constexpr double aSecondOrTwo = 2;
+        const double begunAt = now() + (tournament.startsAt - world.backend.now());
+        const auto learned = learnedAt.find(player.id + tournament.id);
+        const double possiblyIn = learned == learnedAt.end() ? 0 : learned->second;
+        const double surelyIn = std::max(possiblyIn, joinedAt.at(player.id + tournament.id));
+        const auto [least, most] = score.scoreOf(player.id, stat, std::max(begunAt + aSecondOrTwo, surelyIn),
+                                                 std::max(begunAt - aSecondOrTwo, possiblyIn));
         const std::int64_t counted = tournament.entryOf(player.id)->score.value_or(0);
         const bool isOpen = tournament.status == "OPEN";
         story().detail(name + " has " + std::to_string(counted) + ", should have " + std::to_string(least) +
                        " to " + std::to_string(most) + (isOpen ? "" : ", and is over"));
-        must(counted <= most, name + " has somebody else's score");
+        must(counted <= most, name + " has a score that doesn't count");
         if (!isOpen) return;
         must(counted >= least, name + " lost a score");
 
@@ -182,8 +199,9 @@ struct Game : Deeds {
     ScoreKeeper score;
     std::array<std::int32_t, 3> seen{};  // by statistic
     std::optional<QuickHands> batter;
-    AnyCancellable reading;
+    AnyCancellable reading, joining;
     std::map<std::string, double> joinedAt;           // by player and tournament
+    std::map<std::string, double> learnedAt;          // when the program was told of it
     std::map<std::string, std::string> playerOfGame;  // by the id that the app gave the game
     std::map<std::string, std::int64_t> shown;        // the last score, by tournament and player
 };
