@@ -8,8 +8,10 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePill.hpp"
 #include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
+#include "CorvaneSDK/Core/Screens/Root/NaughtyUserView.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
@@ -22,9 +24,11 @@ namespace {
 
 using Flow = std::optional<CorvaneFlow>;
 
-// A game that is chosen already needs nothing but a word of confirmation, in front of the host's screen.
+// A game that is chosen already needs nothing but a word of confirmation, in front of the host's screen. Whoever is shut
+// out gets to the flow, and to the block there.
 bool onlyNeedsConfirmation(const Flow& flow) {
-    return flow && flow->kind == CorvaneFlow::createGamesMatchup && !flow->gameId.value_or("").empty();
+    return flow && flow->kind == CorvaneFlow::createGamesMatchup && !flow->gameId.value_or("").empty() &&
+           howNaughtyIs(CorvaneUser::current()) == HowNaughtyIsUser::nice;
 }
 
 // Whatever leads out of the competitions.
@@ -62,12 +66,22 @@ View piece(const CorvaneComponent& component) {
     }
 }
 
+struct HostedPiece : Component<HostedPiece> {
+    CorvaneComponent component;
+    Closure<void(Size)> onSizeChanged;
+
+    View body(Context&) const {
+        const View content = piece(component).apply(barredForNaughtyUsers).id(component);
+        // Whatever a player had open goes when they are shut out.
+        return CorvaneSDKComponentWrapper{.component = content, .onSizeChanged = onSizeChanged}.id(
+            int(howNaughtyIs(CorvaneUser::current())));
+    }
+};
+
 }  // namespace
 
 View CorvaneUI::component(const CorvaneComponent& component, const Closure<void(Size)>& onSizeChanged) const {
-    return CorvaneSDKComponentWrapper{.component = piece(component).id(component),
-                                      .onSizeChanged = onSizeChanged}
-        .openURL(openInBrowser);
+    return HostedPiece{.component = component, .onSizeChanged = onSizeChanged}.openURL(openInBrowser);
 }
 
 View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {

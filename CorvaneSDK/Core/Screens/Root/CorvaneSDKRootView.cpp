@@ -88,14 +88,6 @@ struct Visit : Component<Visit> {
     }
 };
 
-// What no player gets past, if there is anything.
-View barrier(const Model& model) {
-    if (model.santasNaughtyList() != HowNaughtyIsUser::nice)
-        return NaughtyUserView{.howNaughtyIsUser = model.santasNaughtyList()};
-    if (model.networkStatus() == NetworkService::Status::disconnected) return NoInterwebsView{};
-    return {};
-}
-
 }  // namespace
 
 View CorvaneSDKRootView::body(Context& context) const {
@@ -109,22 +101,31 @@ View CorvaneSDKRootView::body(Context& context) const {
         spacer(),
     });
     // It stands in front, so that all that was open is still there afterwards.
-    CorvaneFullScreenCover barred{
-        .isPresented = {[=] { return bool(barrier(*model)); }, [](bool) {}},
+    CorvaneFullScreenCover offline{
+        .isPresented = {[=] { return model->networkStatus() == NetworkService::Status::disconnected; },
+                        [](bool) {}},
         .backgroundStyle = CorvaneColor::background,
         .allowTapToDismiss = false,
-        .content = [=] { return NavigationStackView{.root = barrier(*model)}.environment(dismiss); }};
+        .content = [=] { return NavigationStackView{.root = NoInterwebsView{}}.environment(dismiss); }};
+    View visit = Visit{.flow = flow, .model = model}
+                     .transition(Transition::opacity())  // or the screens of both players would slide about
+                     .id(model->visit())
+                     .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
+                                          .content = terms,
+                                          .isPresented = model->isTermsAndConditionsUpdated}})
+                     .apply(loadingOverlayPopup, model->loadingOverlayText())
+                     .overlay(model->loadingOverlayText() ? wayOut : View())
+                     .apply(AlertOverlayPopup{model->alertOverlay})
+                     .apply(offline);
 
-    return Visit{.flow = flow, .model = model}
-        .transition(Transition::opacity())  // or the screens of both players would slide about
-        .id(model->visit())
-        .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                             .content = terms,
-                             .isPresented = model->isTermsAndConditionsUpdated}})
-        .apply(loadingOverlayPopup, model->loadingOverlayText())
-        .overlay(model->loadingOverlayText() ? wayOut : View())
-        .apply(AlertOverlayPopup{model->alertOverlay})
-        .apply(barred)
+    // Whoever is shut out has nothing open, and no form that could still appear in front. Some forms close the flow when
+    // they go, but not the block.
+    const auto naughty = model->santasNaughtyList();
+    const DismissAction leave{[=] {
+        if (model->santasNaughtyList() == HowNaughtyIsUser::nice) dismiss();
+    }};
+    return (naughty == HowNaughtyIsUser::nice ? visit.environment(leave)
+                                              : NaughtyUserView::withSupport(naughty))
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
         .environment(ScrollIndicators{.shown = false})
         .apply(onScreenGround);

@@ -79,17 +79,9 @@ void CorvaneSDKRootViewModel::playerHasNews(const CorvaneUser& player) {
         alertOverlay = std::nullopt;
     }
     if (!player.private_) return;
-    switch (player.private_->accountStatus) {
-        case VerificationStatus::blocked:
-            santasNaughtyList = HowNaughtyIsUser::blocked;
-            Task([auth = auth]() -> Async<> { co_await auth->signOut(); });
-            break;
-        case VerificationStatus::suspended:
-            santasNaughtyList = HowNaughtyIsUser::suspended;
-            break;
-        default:
-            santasNaughtyList = HowNaughtyIsUser::nice;
-    }
+    santasNaughtyList = howNaughtyIs(player);
+    if (santasNaughtyList() == HowNaughtyIsUser::blocked)
+        Task([auth = auth]() -> Async<> { co_await auth->signOut(); });
 }
 
 void CorvaneSDKRootViewModel::loadingFailed(const APIError& error) {

@@ -1,14 +1,23 @@
 #include "CorvaneSDK/Core/Screens/Root/NaughtyUserView.hpp"
 
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
+
+HowNaughtyIsUser howNaughtyIs(const CorvaneUser& player) {
+    const auto status = player.private_ ? player.private_->accountStatus : VerificationStatus::unverified;
+    if (status == VerificationStatus::blocked) return HowNaughtyIsUser::blocked;
+    return status == VerificationStatus::suspended ? HowNaughtyIsUser::suspended : HowNaughtyIsUser::nice;
+}
+
+// --- The block ---
 
 namespace {
 
@@ -60,10 +69,35 @@ View NaughtyUserView::body(Context& context) const {
         .apply(floodlit, CorvaneColor::background, Color::yellow);
 }
 
-static View preview(HowNaughtyIsUser user) {
-    return NaughtyUserView{.howNaughtyIsUser = user}.environment(make<NavigationStack>());
+View NaughtyUserView::withSupport(HowNaughtyIsUser user) {
+    return NavigationStackView{.root = NaughtyUserView{.howNaughtyIsUser = user}};
 }
-static const Preview blocked("Account blocked", [] { return preview(HowNaughtyIsUser::blocked); });
-static const Preview suspended("Account suspended", [] { return preview(HowNaughtyIsUser::suspended); });
+
+// --- Pieces of a host's screen ---
+
+namespace {
+
+struct Barred : Component<Barred> {
+    View piece;
+
+    View body(Context& context) const {
+        auto stack = context.environment<NavigationStack>();
+        const auto user = howNaughtyIs(CorvaneUser::current());
+        if (user == HowNaughtyIsUser::nice) return piece;
+        return piece.allowsHitTesting(false).contentShape().onTap(
+            [=] { stack->present(NaughtyUserView::withSupport(user)); });
+    }
+};
+
+}  // namespace
+
+View barredForNaughtyUsers(const View& piece) {
+    return Barred{.piece = piece};
+}
+
+static const Preview blocked("Account blocked",
+                             [] { return NaughtyUserView::withSupport(HowNaughtyIsUser::blocked); });
+static const Preview suspended("Account suspended",
+                               [] { return NaughtyUserView::withSupport(HowNaughtyIsUser::suspended); });
 
 }  // namespace corvane

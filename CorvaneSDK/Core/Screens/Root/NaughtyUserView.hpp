@@ -6,14 +6,25 @@ namespace corvane {
 
 using namespace platform;
 
+struct CorvaneUser;
+
 // Whether the backend has shut a player out.
 enum class HowNaughtyIsUser { suspended, blocked, nice };
+HowNaughtyIsUser howNaughtyIs(const CorvaneUser& player);
 
 // In place of every screen for those who are shut out.
 struct NaughtyUserView : Component<NaughtyUserView> {
     HowNaughtyIsUser howNaughtyIsUser;
 
     View body(Context& context) const;
+
+    // With the way to support, and no other.
+    static View withSupport(HowNaughtyIsUser user);
 };
+
+// For what a host's own screen holds: whoever is shut out and touches it sees only that. What they had open goes.
+//
+//     pill.apply(barredForNaughtyUsers)
+View barredForNaughtyUsers(const View& piece);
 
 }  // namespace corvane

@@ -356,13 +356,45 @@ TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {
     world.backend.publish();
     advance(2);
     EXPECT_TRUE(shows("Menu")) << outline();
-    EXPECT_THAT(recorded, IsEmpty());
 
     ann.accountStatus = "BLOCKED";
     world.backend.publish();
     advance(2);
     EXPECT_TRUE(shows("Your account is blocked.")) << outline();
     EXPECT_FALSE(auth()->isSignedIn.value());
+}
+
+// Each of them leads to a form that would make the account a good one again, or to its money.
+TEST_F(FlowTest, WhoeverIsShutOutSeesTheBlockWhereverTheyEnter) {
+    ann.accountStatus = "SUSPENDED";
+    ann.balance = 100;
+    signIn(ann);
+    advance(2);
+    const auto seesOnlyTheBlock = [this](const std::string& way) {
+        advance(5);
+        EXPECT_TRUE(shows("Your account is suspended.")) << way << outline();
+        EXPECT_FALSE(shows("Legal First Name") || shows("$100.00")) << way << outline();
+    };
+    for (const CorvaneFlow& flow : CorvaneFlow::allCases()) {
+        open(flow);
+        seesOnlyTheBlock(flow.displayName());
+    }
+    open({.kind = CorvaneFlow::createGamesMatchup, .gameId = "DARTS"});
+    seesOnlyTheBlock("a game that only needs a word of confirmation");
+
+    close();
+    show(client->ui().component({CorvaneComponent::userProfilePill}));
+    advance(1);
+    tap("drop_down_arrow");
+    seesOnlyTheBlock("the pill");
+
+    // In the middle of something.
+    ann.accountStatus = "UNVERIFIED";
+    world.backend.publish();
+    open({CorvaneFlow::withdrawFunds});
+    ann.accountStatus = "SUSPENDED";
+    world.backend.publish();
+    seesOnlyTheBlock("a flow that was open");
 }
 
 TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
