@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/Async/Random.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Src/Buttons.hpp"
@@ -76,13 +78,31 @@ std::int32_t FUNCTION_screenshot() {
     }
 }
 
+// --- What the next program still knows ---
+
+namespace {
+struct Memory {
+    std::vector<ProfileString> unwritten;
+};
+}  // namespace
+
+// Whether all that was remembered until now is on the disk. It gets there at once, or not at all: a game that is half the
+// old one and half the new one was never played.
+std::int32_t FUNCTION_kept() {
+    auto& unwritten = process().part<Memory>().unwritten;
+    return unwritten.empty() || PN_WritePrivateProfileStrings(std::exchange(unwritten, {}), settings);
+}
+
 void COMMAND_remember(std::string section, std::string key, std::int32_t value) {
-    PN_WritePrivateProfileString(section, key, std::to_string(value), settings);
+    auto& unwritten = process().part<Memory>().unwritten;
+    if (unwritten.empty()) mainQueue().post([] { FUNCTION_kept(); });  // also when the script doesn't ask
+    unwritten.push_back({section, key, std::to_string(value)});
 }
 
 // Within bounds, whatever has become of the file.
 std::int32_t FUNCTION_remembered(std::string section, std::string key, std::int32_t least,
                                  std::int32_t most) {
+    FUNCTION_kept();
     const std::string text = PN_GetPrivateProfileString(section, key, "", settings);
     std::int32_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
@@ -246,6 +266,7 @@ const std::map<std::string, CallReader<void>, std::less<>>& ScriptCommands() {
 const std::map<std::string, CallReader<std::int32_t>, std::less<>>& ScriptFunctions() {
     static const std::map<std::string, CallReader<std::int32_t>, std::less<>> all{
         {"ask", callOf(FUNCTION_kludge)},
+        {"kept", callOf(FUNCTION_kept)},
         {"key", callOf(PK_NextKey)},
         {"random", callOf(FUNCTION_random)},
         {"remembered", callOf(FUNCTION_remembered)},

@@ -60,19 +60,27 @@ std::string PN_GetPrivateProfileString(const std::string& section, const std::st
     return found == end ? otherwise : found->substr(key.size() + 1);
 }
 
-bool PN_WritePrivateProfileString(const std::string& section, const std::string& key,
-                                  const std::string& value, const std::string& file) {
-    Lines lines = readLines(file);
-    std::string title = "[" + section + "]", entry = key + "=" + value;
+static void put(const ProfileString& string, Lines& lines) {
+    std::string title = "[" + string.section + "]", entry = string.key + "=" + string.value;
     auto start = std::find(lines.begin(), lines.end(), title);
     if (start == lines.end()) start = lines.insert(start, title);
     auto end = std::find_if(++start, lines.end(), beginsWith("["));
-    auto found = std::find_if(start, end, beginsWith(key + "="));
+    auto found = std::find_if(start, end, beginsWith(string.key + "="));
     if (found == end) {
         lines.insert(end, entry);
     } else {
         *found = entry;
     }
+}
+
+bool PN_WritePrivateProfileString(const std::string& section, const std::string& key,
+                                  const std::string& value, const std::string& file) {
+    return PN_WritePrivateProfileStrings({{section, key, value}}, file);
+}
+
+bool PN_WritePrivateProfileStrings(const std::vector<ProfileString>& strings, const std::string& file) {
+    Lines lines = readLines(file);
+    for (const ProfileString& string : strings) put(string, lines);
     std::string content;
     for (const std::string& line : lines) content += line + "\n";
     return PM_MakeDirectory(file) && FileUtils_CreateFile(file, content);

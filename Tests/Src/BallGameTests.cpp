@@ -7,6 +7,7 @@
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
 #include "Programs/Neighbourhood/QuickHands.hpp"
+#include "StandIn/FullDisk.hpp"
 #include "Tests/Src/EngineTest.hpp"
 
 using namespace platform;
@@ -81,6 +82,19 @@ TEST_F(BallGameTest, AGameIsLeftOnlyAfterAQuestionAndCanBeSaved) {
     EXPECT_EQ(times("tell 9008 0 1 0"), 2);
     EXPECT_THAT(told(), Contains("tell 9008 2 0 0")) << "the saved game was loaded";
     EXPECT_THAT(told(), testing::Not(Contains(StartsWith("tell 9008 1")))) << "none was played to its end";
+}
+
+TEST_F(BallGameTest, WhoeverCantSaveStaysInTheGame) {
+    std::optional<standin::FullDisk> disk;
+    std::int32_t room = 0;
+    mainQueue().after(4.2, [&] { disk.emplace(); });
+    mainQueue().after(5.5, [&] {
+        room = engine().currentRoom;
+        disk.reset();
+    });
+    playWith({enter, enter, 'x', escape, 's', 's', 'g'});
+    EXPECT_EQ(room, 4);
+    EXPECT_THAT(told(), Contains("tell 9008 2 0 0")) << "there is room again";
 }
 
 TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
