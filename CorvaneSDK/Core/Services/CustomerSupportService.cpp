@@ -46,10 +46,12 @@ void CustomerSupportService::init() {
         .store(cancellables);
 }
 
-// Whoever asked is told as well.
+// Whoever asked is told as well. As long as nobody knows who that is, there is no mailbox but one that everybody reads.
 template <class T>
 Async<T> CustomerSupportService::logged(std::string failure, Async<T> answer) {
     try {
+        if (container().resolve<UserService>()->currentUser.value().username.empty())
+            throw APIError("Your account hasn't been loaded yet. Please try again in a moment.");
         co_return co_await std::move(answer);
     } catch (const std::exception& error) {
         log->error(failure + error.what());

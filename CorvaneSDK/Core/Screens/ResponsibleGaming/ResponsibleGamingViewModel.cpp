@@ -44,7 +44,8 @@ bool ResponsibleGamingViewModel::confirmsTerms() {
 }
 
 Async<std::optional<Date>> ResponsibleGamingViewModel::exclusionInForce() {
-    const auto end = co_await selfExclusionExpiration(gqlApi, user->currentUser.value().id);
+    // Right after the sign-in the backend hasn't told of them yet.
+    const auto end = co_await selfExclusionExpiration(gqlApi, auth->userId.value().value_or(""));
     co_return end && *end > backendsTime(*auth) ? end : std::nullopt;
 }
 
@@ -57,7 +58,7 @@ void ResponsibleGamingViewModel::submit() {
 
 // Another device, or a request whose answer was lost, may have set an end by now.
 Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) {
-    const std::string player = user->currentUser.value().id;
+    const auto player = auth->userId.value();
     const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
     const auto inForce = co_await exclusionInForce();
     const Date end = endOf(period, backendsTime(*auth));
@@ -76,7 +77,7 @@ Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) 
     constexpr double rounding = 1;
     if (!until || *until < end - rounding)
         throw APIError("Your self-exclusion couldn't be set. Please try again.");
-    if (user->currentUser.value().id == player) user->excludedUntil.send(until);
+    if (auth->userId.value() == player) user->excludedUntil.send(until);
 }
 
 std::string ResponsibleGamingViewModel::confirmationMessage() const {
