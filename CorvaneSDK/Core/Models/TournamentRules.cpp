@@ -45,8 +45,9 @@ std::string stateText(const TournamentsMatchup& tournament, const std::optional<
 
 TournamentsMatchup::TournamentState TournamentsMatchup::state(const std::optional<CorvaneUser>& user) const {
     using enum TournamentState;
-    if (matchupStatus == CorvaneMatchupStatus::closed) return tournamentComplete;
-    if (matchupStatus == CorvaneMatchupStatus::canceledThroughApi) return cancelled;
+    using Status = CorvaneMatchupStatus;
+    if (matchupStatus == Status::closed || matchupStatus == Status::closedTie) return tournamentComplete;
+    if (matchupStatus && *matchupStatus <= Status::canceledTimeout) return cancelled;
 
     const bool joined = entry(*this, user);
     if (!joined && maxParticipants && int64_t(participants.size()) >= *maxParticipants)

@@ -32,7 +32,7 @@ View TournamentAttemptView::body(Context&) const {
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .foregroundColor(CorvaneColor::onSurface)
                           .background(roundedRectangle(24).fill(CorvaneColor::surface)),
-                      learnMore("This tournament is replayable. ", action),
+                      isOver ? View() : learnMore("This tournament is replayable. ", action),
                   })
         .frame({.maxWidth = infinity, .alignment = Alignment::leading});
 }

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailView.hpp"
 
+#include "CorvaneSDK/Core/Components/Messages/TournamentBanners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/FeaturedNavigationHeader.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
@@ -30,38 +31,41 @@ using Model = std::shared_ptr<TournamentDetailViewModel>;
 
 // --- The way in ---
 
-View bar(const std::string& price, const std::string& news, const View& button) {
-    View words = vstack({.alignment = HorizontalAlignment::leading, .spacing = 2},
-                        {
-                            text(price).font(CorvaneFont::H5(Weight::bold)),
-                            text(news)
-                                .font(CorvaneFont::bodySmall)
-                                .foregroundColor(CorvaneColor::onSurfaceVariant)
-                                .lineLimit(1)
-                                .minimumScale(0.7),
-                        });
-    return hstack({.spacing = 16}, {words, spacer(), button.frame({.maxWidth = 200})})
-        .padding(16)
-        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
+View price(const Model& model) {
+    return vstack({.alignment = HorizontalAlignment::leading, .spacing = 2},
+                  {
+                      text(model->buyInText()).font(CorvaneFont::H5(Weight::bold)),
+                      text(model->playersText())
+                          .font(CorvaneFont::bodySmall)
+                          .foregroundColor(CorvaneColor::onSurfaceVariant)
+                          .lineLimit(1)
+                          .minimumScale(0.7),
+                  });
+}
+
+View wayIn(const Model& model) {
+    auto ask = [=](const std::string& event) {
+        model->track(event);
+        model->confirmJoinTournament = true;
+    };
+    if (model->canPlayAgain())
+        return PlayAgainBanner{.entryFee = model->tournament()->buyInAmount,
+                               .replaysRemaining = model->replaysRemainingText(),
+                               .onPlayAgain = [=] { ask("PlayAgainTapped"); }};
+    if (!model->showsJoinButton()) return {};
+    if (!model->canJoin()) return TournamentFullBanner{.maxPlayers = *model->tournament()->maxParticipants};
+    View join = button(localized(model->joinButtonTitle()), [=] { ask("BuyInTapped"); })
+                    .buttonStyle(CorvaneButtonStyle::primary)
+                    .frame({.maxWidth = 200});
+    return hstack({.spacing = 16}, {price(model), spacer(), join});
 }
 
 View joinBar(const Model& model) {
-    auto ask = [=](const std::string& title, const std::string& event) {
-        return button(localized(title),
-                      [=] {
-                          model->track(event);
-                          model->confirmJoinTournament = true;
-                      })
-            .buttonStyle(CorvaneButtonStyle::primary)
-            .disabled(model->joining.isLoading() || !model->canBuyIn())
-            .apply(paleWhenDisabled);
-    };
-    if (model->canPlayAgain())
-        return bar(moneyText(model->tournament()->buyInAmount), model->replaysRemainingText(),
-                   ask("Play Again", "PlayAgainTapped"));
-    if (!model->showsJoinButton()) return {};
-    return bar(model->buyInText(), model->canJoin() ? model->playersText() : localized("Tournament Is Full"),
-               ask(model->joinButtonTitle(), "BuyInTapped"));
+    const View way = wayIn(model);
+    if (!way) return {};
+    return way.disabled(model->joining.isLoading())
+        .padding(16)
+        .background(View(CorvaneColor::backgroundDim).ignoresSafeArea());
 }
 
 View ownRow(const Model& model) {

@@ -29,11 +29,14 @@ TournamentDetailViewModel::TournamentDetailViewModel(std::string tournamentId,
 
 void TournamentDetailViewModel::init() {
     tournament = known;
-    tournament.onFailure([log = log](const std::exception& error) {
+    // A wish to join ends with whatever went wrong on the way: nobody wants it any more when it is mended.
+    tournament.onFailure([this](const std::exception& error) {
+        launchedFromButtonAction = false;
         log->error("Failed fetchTournament " + reasonOf(error), category);
         return std::string("Unable to load tournament. ") + error.what();
     });
-    tournamentAttempt.onFailure([log = log](const std::exception& error) {
+    tournamentAttempt.onFailure([this](const std::exception& error) {
+        launchedFromButtonAction = false;
         log->error("Failed fetchResults " + reasonOf(error), category);
         return error.what();
     });
@@ -51,7 +54,11 @@ void TournamentDetailViewModel::init() {
 
     cancellables.push_back(assign(user->currentUser.publisher(), player));
     player.onSet([this](const CorvaneUser& before) {
-        if (before.id != player().id) startOver();
+        if (before.id == player().id) return;
+        // Whoever has tapped "Join" may not be known yet, but nobody joins for somebody else.
+        const bool wantsToJoin = launchedFromButtonAction && before.id.empty();
+        startOver();
+        launchedFromButtonAction = wantsToJoin;
     });
     tournament.onSet([this](const auto& before) {
         // Nobody agrees to a price that has changed under their finger, or to what is over or full.
@@ -94,6 +101,7 @@ void TournamentDetailViewModel::tournamentArrived() {
 }
 
 void TournamentDetailViewModel::resultsArrived() {
+    const bool wantsToJoin = std::exchange(launchedFromButtonAction, false);
     const auto& attempt = tournamentAttempt();
     if (!attempt || !tournament()) return;
     if (attempt->presentToUser == true) {
@@ -102,8 +110,7 @@ void TournamentDetailViewModel::resultsArrived() {
         if (shownResult != round) shouldShowResultSheet = true;
         shownResult = round;
     }
-    if (!std::exchange(launchedFromButtonAction, false)) return;
-    if (attempt->canJoinTournament != true || attempt->isUserPresent != false) return;
+    if (!wantsToJoin || attempt->canJoinTournament != true || attempt->isUserPresent != false) return;
     if (tournament()->buyInAmount.isZero())
         joinTournament();
     else

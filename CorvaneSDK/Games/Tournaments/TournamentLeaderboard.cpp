@@ -27,7 +27,7 @@ std::vector<Participant> TournamentLeaderboard::rows(const TournamentsMatchup& t
     std::vector<Participant> rows = tournament.participants;
     const auto own = firstWhere(rows, [&](const Participant& one) { return one.id == player.id; });
     const int64_t count = std::ssize(rows);
-    if (!isComplete(tournament, player) && count < bestPlaces)
+    if (!tournament.isOver(player) && count < bestPlaces)
         for (const Participant& awaited : Participant::placeholders(count + 1, bestPlaces - count))
             rows.push_back(awaited);
     // Those who haven't played have no place yet, but they are there.
@@ -43,7 +43,7 @@ static View columnTitles(const TournamentsMatchup& tournament) {
     };
     const bool hasRewards = tournament.rewardType != TournamentsMatchup::RewardType::noReward;
     return vstack({.spacing = 4}, {
-                                      hstack({.spacing = 8},
+                                      hstack({.spacing = 4},
                                              {
                                                  spacer(),
                                                  title("SCORE", 40),
@@ -51,7 +51,7 @@ static View columnTitles(const TournamentsMatchup& tournament) {
                                              })
                                           .font(CorvaneFont::caption)
                                           .foregroundColor(CorvaneColor::onSurfaceVariant)
-                                          .padding(Edge::horizontal, 16),
+                                          .padding(Edge::horizontal, 8),
                                       CorvaneDivider{.color = CorvaneColor::onSurface.opacity(0.2)},
                                   });
 }

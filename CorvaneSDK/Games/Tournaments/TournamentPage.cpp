@@ -118,7 +118,9 @@ View ownAttempts(const Model& model, const OpenURL& open) {
         model->track("ReplayLearnMoreTapped");
         open(TournamentDetailViewModel::replayURL());
     };
-    return TournamentAttemptView{.tournamentAttempt = *model->tournamentAttempt(), .action = explain};
+    return TournamentAttemptView{.tournamentAttempt = *model->tournamentAttempt(),
+                                 .isOver = model->tournament()->isOver(model->player()),
+                                 .action = explain};
 }
 
 View payout(const Model& model, const TournamentsMatchup& tournament) {

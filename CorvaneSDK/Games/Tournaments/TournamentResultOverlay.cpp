@@ -29,14 +29,17 @@ View rankChange(const Details& details) {
 
 View result(const Details& details, int step) {
     const bool isSeen = step >= rank;
-    const std::string place = localized("RANK %lld", {std::to_string(details.position.value_or(0))});
+    const std::string place =
+        details.position ? localized("RANK %lld", {std::to_string(*details.position)}) : "";
     const View medal = TournamentMedal{.iconType = details.iconType, .heightBefore = 1.2};
     return vstack({.spacing = 0},
                   {
                       isSmallDevice() ? medal.scale(0.6).frame({.height = 120}) : medal,
                       vstack({.spacing = 8},
                              {
-                                 text(place).font(CorvaneFont::largeTitle).scale(isSeen ? 1 : 1.2),
+                                 place.empty()
+                                     ? View()
+                                     : text(place).font(CorvaneFont::largeTitle).scale(isSeen ? 1 : 1.2),
                                  rankChange(details),
                              })
                           .opacity(isSeen ? 1 : 0),

@@ -21,6 +21,8 @@ struct Tournaments : Deeds {
             .when([this] { return player() != nullptr; })
             .atTheScreen();
         may("others play in a tournament", 3, &Tournaments::goOn);
+        may("somebody takes a place in a tournament", 1, &Tournaments::takePlace);
+        may("a host calls a tournament off", 1, &Tournaments::callOff);
     }
 
     void furnish() {
@@ -31,11 +33,13 @@ struct Tournaments : Deeds {
                 .gameId = statistic,
                 .rewardType = buyIn ? "POOL_TOURNAMENT_CASH_FIXED_REWARD" : "POOL_TOURNAMENT_NO_REWARD",
                 .buyIn = buyIn,
+                .startsAt = world.backend.now() + (chance.happens(0.3) ? chance.upTo(300) : 0),
                 .entries = {{.playerId = rival.id}},
                 .shares = {50, 30, 20}});
             buyIn++;
             for (auto* player : evening.players)
                 if (chance.happens(0.4)) tournament.entries.push_back({.playerId = player->id});
+            if (chance.happens(0.3)) tournament.maxParticipants = std::ssize(tournament.entries) + 1;
         }
     }
 
@@ -52,8 +56,12 @@ struct Tournaments : Deeds {
         const auto& tournament = chance.oneOf(world.backend.tournaments);
         tell("it is " + tournament.title);
         co_await hands.open({.kind = CorvaneFlow::tournamentDetails, .matchupId = tournament.id});
+        const bool isCalledOff = tournament.status.starts_with("CANCELED");
         co_await hands.see({tournament.title});
-        co_await hands.tap(tournament.buyIn.isZero() ? "Join" : "Buy in");
+        const bool isOffered = hands.sees("Buy in") || hands.sees("Join");
+        must(!isCalledOff || !isOffered, tournament.title + " was called off, and its page still sells it");
+        const bool isFree = tournament.buyIn.isZero(), isAhead = tournament.startsAt > Date::now();
+        co_await hands.tap(isAhead ? (isFree ? "Early Join" : "Early Buy In") : isFree ? "Join" : "Buy in");
         co_await hands.see({"TERMS"});
         const auto isTheSame = [&] { return hands.sees(tournament.title) || hands.sees("TERMS"); };
         co_await ask({.request = join, .about = tournament.id, .pays = tournament.buyIn}, [&]() -> Async<> {
@@ -73,6 +81,23 @@ struct Tournaments : Deeds {
             payOut(tournament);
         else if (auto* entry = tournament.entryOf(rival.id))
             entry->score = chance.below(20);
+        world.backend.publish();
+    }
+
+    void takePlace() {
+        auto& tournament = chance.oneOf(world.backend.tournaments);
+        if (tournament.hasRoom() && !tournament.entryOf(guest.id))
+            tournament.entries.push_back({.playerId = guest.id});
+        world.backend.publish();
+    }
+
+    // Before anybody has played for it. Everybody gets their money back.
+    void callOff() {
+        auto& tournament = chance.oneOf(world.backend.tournaments);
+        const auto hasScore = [](const auto& entry) { return entry.score.has_value(); };
+        if (tournament.status != "OPEN" || std::ranges::any_of(tournament.entries, hasScore)) return;
+        payOut(tournament);
+        tournament.status = chance.oneOf({"CANCELED_BY_OWNER", "CANCELED_GAME_CANCELED", "CANCELED_TIMEOUT"});
         world.backend.publish();
     }
 
@@ -102,6 +127,7 @@ struct Tournaments : Deeds {
     }
 
     standin::Player& rival = world.backend.add({.username = "rita"});
+    standin::Player& guest = world.backend.add({.username = "gus"});
     std::map<std::string, Decimal> paidIn;  // by tournament
 };
 

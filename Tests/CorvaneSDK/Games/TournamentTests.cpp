@@ -212,6 +212,39 @@ TEST_F(TournamentScreenTest, AButtonThatSaysJoinJoinsOnceAndOnlyWithAnAccount) {
     EXPECT_EQ(joins(), 1u);
 }
 
+TEST_F(TournamentScreenTest, AWishToJoinEndsWithItsFailure) {
+    const auto standing = "GetTournamentAttemptCompletedData";
+    for (const int buyIn : {0, 5}) {
+        auto& cup = add({.title = "Cup", .buyIn = buyIn, .entries = {{bob.id}}});
+        world.backend.disturb(standing, {.status = 503, .times = 1000});
+        open(cup, true);
+        advance(60);
+        world.backend.disturb(standing, {.times = 0});
+        cup.entries[0].score = 7;  // minutes later somebody hits one
+        world.backend.publish();
+        advance(5);
+        EXPECT_TRUE(shows("7") && shows(buyIn ? "Buy in" : "Join")) << outline();
+        EXPECT_FALSE(shows("TERMS")) << outline();
+    }
+    EXPECT_EQ(joins(), 0u);
+}
+
+TEST_F(TournamentScreenTest, WhatIsFullOrCalledOffSellsNothing) {
+    derby.maxParticipants = 1;
+    open(derby);
+    EXPECT_TRUE(shows("1 Players (Max)")) << outline();
+    EXPECT_FALSE(shows("Buy in")) << outline();
+    derby.maxParticipants = 10;
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Buy in")) << outline();
+    derby.status = "CANCELED_BY_OWNER";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Tournament Cancelled")) << outline();
+    EXPECT_FALSE(shows("Buy in") || shows("Waiting for players...")) << outline();
+}
+
 TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain) {
     derby.entries.push_back({.playerId = ann.id, .paid = 5});
     derby.setScore(*derby.entryOf(ann.id), 7);

@@ -10,8 +10,8 @@ namespace corvane {
 
 static View card(const Views& content) {
     auto outline = roundedRectangle(16);
-    Gradient glow = radialGradient({Color::of(Color(0x8E4DFF, 0.14), Color(0x8E4DFF, 0.4)),
-                                    Color::of(Color(0x0B216A, 0.1), Color(0x0B216A, 0.6))},
+    Gradient glow = radialGradient({Color::of(Color(0x8E4DFF, 0.1), Color(0x8E4DFF, 0.4)),
+                                    Color::of(Color(0x0B216A, 0.07), Color(0x0B216A, 0.6))},
                                    UnitPoint::center, 50, 250);
     return vstack({.alignment = HorizontalAlignment::leading}, content)
         .padding()

@@ -55,13 +55,14 @@ View TournamentLeaderboardRow::body(Context&) const {
                     .truncation(Truncation::tail)
                     .foregroundColor(isPlaceholder(participant) ? CorvaneColor::onSurfaceVariant
                                                                 : CorvaneColor::onSurface);
-    return hstack({.spacing = 8},
+    // At the end there is more to tell, and the names need what room there is.
+    return hstack({.spacing = isComplete ? 4.0 : 8.0},
                   {
                       isComplete ? tie : View(),
                       place(tournament, participant).frame(24, 24),
                       showsAvatar ? CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}.frame(40, 40)
                                   : View(),
-                      name,
+                      name.padding(Edge::leading, isComplete ? 4 : 0),
                       spacer(0),
                       trailing(participant.score.value_or("-"), 40),
                       isComplete && hasRewards

@@ -213,9 +213,11 @@ TEST(TournamentTest, StandsDifferentlyForEachPlayer) {
         {before, {}, State::tournamentComplete, State::tournamentComplete},
         {before, before, State::tournamentComplete, State::tournamentComplete},
         {after, after, State::tournamentComplete, State::tournamentComplete, CorvaneMatchupStatus::closed},
+        {before, after, State::tournamentComplete, State::tournamentComplete,
+         CorvaneMatchupStatus::closedTie},
+        {before, after, State::cancelled, State::cancelled, CorvaneMatchupStatus::canceledByOwner},
         {before, after, State::cancelled, State::cancelled, CorvaneMatchupStatus::canceledThroughApi},
-        {before, after, State::joinedInProgress, State::notJoinedStarted,
-         CorvaneMatchupStatus::canceledByOwner},
+        {before, after, State::cancelled, State::cancelled, CorvaneMatchupStatus::canceledTimeout},
     };
     for (const Case& each : cases) {
         Tournament tournament{.id = "m1",
@@ -229,7 +231,7 @@ TEST(TournamentTest, StandsDifferentlyForEachPlayer) {
         EXPECT_EQ(tournament.state(std::nullopt), each.notJoined) << &each - cases;
         tournament.maxParticipants = 1;
         EXPECT_EQ(tournament.state(ann), each.joined) << &each - cases;
-        if (each.notJoined != State::cancelled && each.status != CorvaneMatchupStatus::closed)
+        if (each.status == CorvaneMatchupStatus::open)
             EXPECT_EQ(tournament.state(bo), State::notJoinedMaxParticipants) << &each - cases;
     }
 }
