@@ -9,6 +9,9 @@
 namespace corvane {
 namespace {
 
+constexpr std::array confettiColors{Color::blue, Color::red,    Color::green, Color::yellow,
+                                    Color::pink, Color::purple, Color::orange};
+
 struct Charge {
     std::vector<std::string> pieces;
     int count;
@@ -67,8 +70,6 @@ struct Piece {
 };
 
 Piece pieceOf(const Charge& charge) {
-    constexpr std::array colors{Color::blue, Color::red,    Color::green, Color::yellow,
-                                Color::pink, Color::purple, Color::orange};
     Random& random = randomSource();
     auto between = [&](double from, double to) { return from + (to - from) * random.unit(); };
 
@@ -77,7 +78,7 @@ Piece pieceOf(const Charge& charge) {
     View view = name.starts_with("confetti-")
                     ? image(name).resizable().tinted(charge.colorsVary).scaledToFit().frame(size, size)
                     : text(name).font(Font{.size = size * 0.8});
-    if (charge.colorsVary) view = view.foregroundColor(colors[random.below(colors.size())]);
+    if (charge.colorsVary) view = view.foregroundColor(confettiColors[random.below(confettiColors.size())]);
 
     double angle = between(60, 120) * std::numbers::pi / 180;
     double distance = charge.radius * between(0.2, 1);
