@@ -80,9 +80,9 @@ struct PhoneTroubles : Deeds {
         if (int(now()) % 30 == 0) phone.judgeWhatItLeaves();
     }
 
-    // Only who has just said where they are can prove that they may play there.
+    // Only who has said where they are can prove that they may play there.
     void heard(const standin::Call& call) override {
-        constexpr double longestProof = 60;
+        constexpr double longestProof = 120;  // it may be too old and made anew
         const auto packet = packetIn(call.variables);
         must(!packet || !packet->empty(), call.name() + " was sent without a proof of where the player is");
         must(!packet || now() - phone.placeAskedAt < longestProof,
