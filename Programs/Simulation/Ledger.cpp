@@ -105,8 +105,10 @@ void Ledger::book(const standin::Call* cause, bool isTriedAgain) {
         else if (change.isNegative() && !isExpected(player.id, -change))
             story.fault(player.username + " pays for what somebody else did: " + reason);
     }
-    // What the backend has refused for an old packet is rightly sent again with a new one.
-    if (cause && !isTriedAgain && (guarded.contains(cause->name()) || !paid.isZero())) judge(*cause, paid);
+    if (!cause || (!guarded.contains(cause->name()) && paid.isZero())) return;
+    if (!isTriedAgain) return judge(*cause, paid);
+    // What the backend has refused for an old packet is rightly sent again with a new one, also when that takes long.
+    if (const auto touch = touchFor(*cause, paid); touch != touches.end()) touch->at = now();
 }
 
 // Who has opened two pages may agree on both.
