@@ -78,6 +78,18 @@ TEST_F(ScoreRoadTest, ABurstOfStatisticsGoesOutOnceAndReachesEveryTournament) {
     EXPECT_EQ(submissions(), 12u) << "what is known already isn't sent again";
 }
 
+TEST_F(ScoreRoadTest, AnOlderListHidesNoScore) {
+    startGame();
+    advance(5);
+    world.backend.disturb("GetRecommendedPoolTournaments", {.delay = 10});
+    Task([this]() -> Async<> { co_await statistics().fetchTournaments(true); });
+    homeRun(3);
+    advance(5);
+    EXPECT_EQ(score(derby, ann), 3);
+    advance(6);
+    EXPECT_EQ(currentUserScore(statistics().activeTournaments()[0]), 3);
+}
+
 TEST_F(ScoreRoadTest, AGameThatEndsWhileTheBackendIsDownCountsLater) {
     startGame();
     advance(5);

@@ -11,7 +11,6 @@ constexpr const char* questions[] = {"GetRecommendedPoolTournaments",
                                      "PreloadGetUser",
                                      "UserById",
                                      "InsertUsersDevices"};
-// They may be refused as well.
 constexpr const char* changes[] = {"UpdateUserScore",
                                    "MatchupJoinPoolTournament",
                                    "CreateRecreationalGame",
@@ -32,6 +31,8 @@ constexpr const char* changes[] = {"UpdateUserScore",
 struct Network : Deeds {
     explicit Network(Evening& evening) : Deeds(evening) {
         may("the backend has trouble", 8, &Network::disturbBackend);
+        may("the backend refuses whatever is asked of it", 3, &Network::refuse);
+        may("answers overtake each other", 3, &Network::holdAnswersBack);
         may("the backend restarts", 1, &Network::restartBackend);
         may("the network is gone", 1, &Network::loseNetwork);
         may("messages travel badly", 1, &Network::changeWeather);
@@ -42,10 +43,7 @@ struct Network : Deeds {
         const char* operation = isChange ? chance.oneOf(changes) : chance.oneOf(questions);
         standin::Disturbance disturbance{.times = int(chance.below(3)) + 1};
         if (chance.happens(0.6)) disturbance.delay = chance.upTo(40);
-        if (isChange && chance.happens(0.4)) {
-            const auto refusals = standin::GraphQLSite::refusalsOf(operation);
-            disturbance.refusal = chance.oneOf(refusals);
-        } else if (chance.happens(0.5))
+        if (chance.happens(0.5))
             disturbance.cut = true;
         else if (chance.happens(0.3))
             disturbance.status = 503;
@@ -53,6 +51,19 @@ struct Network : Deeds {
             disturbance.body = "<html>Welcome to our hotel</html>";
         tell(std::string("it is with ") + operation);
         world.backend.disturb(operation, disturbance);
+    }
+
+    // Each change once, in one of the forms that there are.
+    void refuse() {
+        for (const char* operation : changes) {
+            const auto refusals = standin::GraphQLSite::refusalsOf(operation);
+            world.backend.disturb(operation, {.refusal = chance.oneOf(refusals)});
+        }
+    }
+
+    void holdAnswersBack() {
+        for (const char* operation : questions)
+            world.backend.disturb(operation, {.delay = chance.upTo(30), .times = 2});
     }
 
     void restartBackend() {

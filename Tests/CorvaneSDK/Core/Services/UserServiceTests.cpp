@@ -92,6 +92,19 @@ TEST_F(UserServiceTest, NobodyIsTakenForWhomTheHostExpected) {
     EXPECT_EQ(user().currentUser.value().username, "bob");
 }
 
+TEST_F(UserServiceTest, WhatWasAskedBeforeAPaymentCountsNoMore) {
+    signInAndLoad(ann);
+    world.backend.disturb("PreloadGetUser", {.delay = 10});
+    user().refresh();
+    mainQueue().advance(1);
+    ann.balance = 50;
+    user().refresh();
+    for (double seconds : {1, 10}) {
+        mainQueue().advance(seconds);
+        EXPECT_EQ(user().userBalance(), 50_decimal);
+    }
+}
+
 TEST_F(UserServiceTest, ArrivesByItselfWhenTheBackendIsBack) {
     user();
     world.backend.disturb("PreloadGetUser", {.status = 503, .body = "<html>", .times = 3});
