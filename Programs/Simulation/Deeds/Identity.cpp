@@ -57,6 +57,7 @@ struct Identity : Deeds {
         const std::string news =
             co_await hands.see({"VERIFYING YOUR ID", "ID Scanning is not complete", "ID Verification Error"});
         if (news != "VERIFYING YOUR ID") throw Hands::LostSight("nothing was shown");
+        if (this->player() != &player) throw Hands::LostSight("it is another player's document");
         must(player.accountStatus != "USER_SCAN_REQUIRED", "A document that nobody has shown is looked at");
         co_await hands.tap("Ok");
     }
