@@ -27,10 +27,14 @@ std::vector<std::string> idsOf(const Matchups& matchups) {
 
 CorvaneMatchup brought(CorvaneMatchup matchup, const CorvaneMatchup& news) {
     matchup.status = news.status;
-    for (CorvaneMatchupGroup& side : matchup.participantGroups)
-        if (const auto* now = pointerToFirst(news.participantGroups,
-                                             [&](const auto& other) { return other.id == side.id; }))
-            side.participants = now->participants;
+    for (CorvaneMatchupGroup& side : matchup.participantGroups) {
+        const auto* now =
+            pointerToFirst(news.participantGroups, [&](const auto& other) { return other.id == side.id; });
+        if (!now) continue;
+        side.participants = now->participants;
+        side.professionalPlayerDetails = now->professionalPlayerDetails;
+        side.professionalTeamDetails = now->professionalTeamDetails;
+    }
     return matchup;
 }
 

@@ -103,12 +103,13 @@ CorvaneMatchup CorvaneMatchup::from(const GraphSchema::MatchupFragment& fragment
         .type = known<MatchupType>(fragment.type()),
         .rewardType = known<MatchupRewardType>(rawText(fragment.rewardType())),
     };
-    const auto extension = fragment.recreationalGameExtension();
-    if (const auto game = extension ? extension->game() : std::nullopt) {
+    // It costs the same when the backend doesn't know its game any more.
+    if (const auto extension = fragment.recreationalGameExtension()) {
+        const GYPGame unknown{.id = extension->gameId(), .name = "the game"};
         matchup.recreationGameExtension = {
             .gameId = extension->gameId(),
             .buyInAmount = extension->buyInAmount(),
-            .game = GYPGame::from(*game),
+            .game = model<GYPGame>(extension->game()).value_or(unknown),
         };
     }
     return matchup;

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupTexts.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -134,10 +136,22 @@ std::string GYPMatchupTexts::resultTitle() const {
     return currentUserWinState() == WinState::win ? "YOU WON!" : "WHOMP WHOMP";
 }
 
+// The winners share what everybody has put up, their own stake among it.
+static Decimal wonBy(const CorvaneMatchupGroup& winners, const CorvaneMatchup& matchup,
+                     const Decimal& stake) {
+    Decimal pot = 0;
+    for (const auto& group : matchup.participantGroups)
+        for (const auto& participant : group.participants) pot += participant.wager.value_or(stake);
+    const auto count = std::max<int64_t>(1, std::ssize(winners.participants));
+    return (pot / count).rounded(2, Rounding::down) - stake;
+}
+
 std::string GYPMatchupTexts::amountResultText() const {
     const auto wager = matchup.currentUserWager();
     if (currentUserWinState() == WinState::tie || !wager) return "";
-    return (currentUserWinState() == WinState::win ? "You won " : "You lost ") + formattedMoney(*wager);
+    return currentUserWinState() == WinState::win
+               ? "You won " + formattedMoney(wonBy(*matchup.winningGroup, matchup, *wager))
+               : "You lost " + formattedMoney(*wager);
 }
 
 Gradient GYPMatchupTexts::resultGradient() const {
@@ -194,7 +208,9 @@ std::string GYPMatchupTexts::winnerTitle() const {
 std::string GYPMatchupTexts::winnerAmountText() const {
     const auto winner = winningUser();
     const auto wager = matchup.currentUserWager();
-    return winner && wager ? winner->displayName("You") + " won " + formattedMoney(*wager) : "";
+    return winner && wager ? winner->displayName("You") + " won " +
+                                 formattedMoney(wonBy(*matchup.winningGroup, matchup, *wager))
+                           : "";
 }
 
 std::string GYPMatchupTexts::rematchText() const {

@@ -11,7 +11,7 @@ View CircularButton::body(Context&) const {
     double strength = selected() == amount ? 1 : 0.6;
     return button(zstack({
                              circle().fill(CorvaneColor::surface.opacity(strength)),
-                             text(NumberFormatter::withDollarSymbol(amount))
+                             text(formattedMoney(amount))
                                  .font(CorvaneFont::H5(Weight::medium))
                                  .foregroundColor(CorvaneColor::onSurface.opacity(strength))
                                  .lineLimit(1)

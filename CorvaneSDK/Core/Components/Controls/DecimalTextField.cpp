@@ -15,7 +15,8 @@ using Format = DecimalTextFieldFormat;
 const Format Format::decimal{
     [](const Decimal& amount) { return formattedWithoutTrailingZeros(amount, 2, Grouping::none); }};
 const Format Format::money{NumberFormatter::withDollarSymbolAndCents};
-const Format Format::moneyNoCents{NumberFormatter::withDollarSymbol, KeyboardType::numberPad, ""};
+const Format Format::moneyNoCents{formattedMoney, KeyboardType::numberPad,
+                                  ""};  // what is suggested may have some
 const Format Format::moneyWithCentsIfNeeded{NumberFormatter::withDollarSymbolAndCentsIfNeeded};
 const Format Format::spread{spreadText, KeyboardType::decimalPad, "5?"};
 
