@@ -2,26 +2,47 @@
 
 #include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_error.h>
-#include <SDL2/SDL_misc.h>
 #include <SDL2/SDL_stdinc.h>
+#include <spawn.h>
 #include <string.h>
 #include <sys/utsname.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/UUID.hpp"
 
 namespace platform {
+
+// The opener ends at once where a browser runs already, or lives as long as the one that it has started.
+static Async<> tellFailure(pid_t opener) {
+    constexpr double pause = 0.25, longestTry = 15;
+    int status = 0;
+    double waited = 0;
+    for (; waitpid(opener, &status, WNOHANG) == 0; waited += pause)
+        if (!co_await sleepFor(waited < longestTry ? pause : longestTry)) co_return;
+    if (status == 0 || waited > longestTry) co_return;
+    logError("No browser shows the page", "Browser");
+    notificationCentre().post(Notification::browserDidFail);
+}
 
 bool DesktopBrowser::open(const URL& url) {
     if (!url.isSafeToOpen()) {
         logError("Not handed to the browser: " + url.toLogString(), "Browser");
         return false;
     }
-    if (SDL_OpenURL(url.toString().c_str()) == 0) return true;
-    logError(std::string("The browser can't be opened: ") + SDL_GetError(), "Browser");
-    return false;
+    std::string opener = "xdg-open", address = url.toString();
+    char* const arguments[] = {opener.data(), address.data(), nullptr};
+    pid_t process = 0;
+    if (const int error = posix_spawnp(&process, opener.c_str(), nullptr, nullptr, arguments, environ)) {
+        logError(std::string("The browser can't be opened: ") + strerror(error), "Browser");
+        return false;
+    }
+    Task([process] { return tellFailure(process); });
+    return true;
 }
 
 void DesktopPasteboard::setString(const std::string& text) {

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 
+#include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
@@ -54,7 +55,8 @@ Async<std::string> DeeplinkService::makeDeeplink(DeeplinkType link) const {
         throw DeeplinkProviderError(
             "CorvaneClient registerDeeplinkProvider must be set to use this feature.");
     try {
-        co_return co_await provider(webLink(link, settings().webHost).toString());
+        const std::string address = webLink(link, settings().webHost).toString();
+        co_return co_await answerInTime([=] { return provider(address); });
     } catch (const std::exception& error) {
         throw DeeplinkProviderError(error.what());
     }

@@ -48,15 +48,13 @@ std::optional<DepositMethod> firstDefault(const Methods& methods) {
         const auto found = std::ranges::find_if(methods, test);
         return found == methods.end() ? std::nullopt : std::optional(*found);
     };
-    if (auto card = first([](auto& method) { return method.card && method.card->defaultCard; })) return card;
-    if (auto sheet = first([](auto& method) { return method.kind == Kind::applePay; })) return sheet;
-    if (auto account =
-            first([](auto& method) { return method.bankAccount && method.bankAccount->defaultAccount; }))
-        return account;
+    // The backend's default card may be older than this choice; choosing a card ends it.
     for (const auto& [kind, key] : chosenHere)
         if (userDefaults().boolean(key))
             if (auto chosen = first([&](auto& method) { return method.kind == kind; })) return chosen;
-    return std::nullopt;
+    if (auto card = first([](auto& method) { return method.card && method.card->defaultCard; })) return card;
+    if (auto sheet = first([](auto& method) { return method.kind == Kind::applePay; })) return sheet;
+    return first([](auto& method) { return method.bankAccount && method.bankAccount->defaultAccount; });
 }
 
 SecretText digitsOf(const SecretText& number) {

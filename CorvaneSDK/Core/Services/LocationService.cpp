@@ -8,6 +8,26 @@ namespace corvane {
 // A device that can't find itself says nothing, and somebody waits in front of a button.
 static constexpr double patience = 30;  // seconds
 
+namespace {
+
+// Says what helps on this device.
+class NoLocation : public LocationError {
+ public:
+    NoLocation(Kind kind, const std::string& remedy)
+        : LocationError(kind),
+          text(std::string(kind == Kind::unauthorized ? "We need your location"
+                                                      : "We could not determine your location") +
+               " to verify the state you are in. " +
+               (remedy.empty() ? "There are no location services on this system."
+                               : "Please enable location services: " + remedy + ".")) {}
+    const char* what() const noexcept override { return text.c_str(); }
+
+ private:
+    std::string text;
+};
+
+}  // namespace
+
 void LocationService::init() {
     locationManager->didUpdateLocations.publisher()
         .sink([this](const std::vector<Location>& locations) {
@@ -47,7 +67,7 @@ Async<Location> LocationService::requestLocation() {
     const auto status = co_await requestWhenInUseAuthorization();
     if (status != LocationAuthorization::authorizedAlways &&
         status != LocationAuthorization::authorizedWhenInUse)
-        throw LocationError(LocationError::Kind::unauthorized);
+        throw NoLocation(LocationError::Kind::unauthorized, locationManager->remedy());
     if (auto known = locationManager->location()) {
         didUpdate(*known);
         co_return *known;
@@ -55,8 +75,8 @@ Async<Location> LocationService::requestLocation() {
     AnyCancellable timeout;
     co_return co_await withContinuation<Location>([&](auto request) {
         locationRequests.push_back(request);
-        timeout = mainQueue().timer(patience, [request] {
-            request.fail(LocationError(LocationError::Kind::unableToDetermineLocation));
+        timeout = mainQueue().timer(patience, [request, remedy = locationManager->remedy()] {
+            request.fail(NoLocation(LocationError::Kind::unableToDetermineLocation, remedy));
         });
     });
 }
@@ -69,9 +89,10 @@ void LocationService::didUpdate(const Location& location) {
 void LocationService::didFail(const LocationManagerError& error) {
     if (error.code == LocationManagerError::Code::locationUnknown)
         return log->info("ignoring unknown location as Core Location will keep trying", "LocationService");
-    const LocationError failure(error.code == LocationManagerError::Code::denied
-                                    ? LocationError::Kind::clError
-                                    : LocationError::Kind::unableToDetermineLocation);
+    const NoLocation failure(error.code == LocationManagerError::Code::denied
+                                 ? LocationError::Kind::clError
+                                 : LocationError::Kind::unableToDetermineLocation,
+                             locationManager->remedy());
     for (auto& request : std::exchange(locationRequests, {})) request.fail(failure);
     log->error(std::string("Location manager error: ") + error.what(), "LocationService");
 }

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Backdrop.hpp"
@@ -8,9 +9,12 @@
 
 namespace corvane {
 
-static View card(const std::string& title) {
+static View card(const std::string& title, const Action& leave) {
+    const View wayOut =
+        leave ? button("CANCEL", leave).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface))
+              : View();
     return vstack({.spacing = 25},
-                  {title.empty() ? View() : text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}})
+                  {title.empty() ? View() : text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}, wayOut})
         .padding(Edge::horizontal, 30)
         .padding(Edge::vertical, 38)
         .background(roundedRectangle(8).fill(CorvaneColor::surface))
@@ -21,9 +25,13 @@ static View card(const std::string& title) {
 }
 
 View loadingOverlayPopup(const View& view, const std::optional<std::string>& title) {
+    return waitingOverlayPopup(view, title, {});
+}
+
+View waitingOverlayPopup(const View& view, const std::optional<std::string>& title, const Action& leave) {
     View cover;
     if (title)
-        cover = card(*title)
+        cover = card(*title, leave)
                     .frame({.maxWidth = infinity, .maxHeight = infinity})
                     .background(backdrop(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
                     .contentShape()
@@ -41,6 +49,10 @@ View loadingOverlayWhile(const View& view, bool isLoading, const std::string& ti
 static const Preview loadingOverlay("Loading overlay", [] {
     return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
         .apply(loadingOverlayPopup, "Saving your profile");
+});
+static const Preview waitingOverlay("Loading overlay, for somebody outside", [] {
+    return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})
+        .apply(waitingOverlayPopup, "Opening PayPal...", [] {});
 });
 static const Preview longLoadingOverlay("Loading overlay, long", [] {
     return previewScreen({text("The screen behind it").font(CorvaneFont::largeTitle)})

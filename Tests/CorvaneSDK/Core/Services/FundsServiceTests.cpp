@@ -35,9 +35,9 @@ TEST_F(FundsServiceTest, TheDefaultIsTheFirstThatAnybodyHasChosen) {
         bool card, sheet, account, paypal;
         const char* chosen;
     } cases[] = {
-        {true, true, true, true, "Visa - 1111"}, {false, true, true, true, "Apple Pay"},
-        {false, false, true, true, "My bank"},   {false, false, false, true, "PayPal"},
-        {false, false, false, false, "none"},
+        {true, true, true, true, "PayPal"},  // on this device
+        {true, true, true, false, "Visa - 1111"}, {false, true, true, false, "Apple Pay"},
+        {false, false, true, false, "My bank"},   {false, false, false, false, "none"},
     };
     for (const auto& [card, sheet, account, paypal, chosen] : cases) {
         ann.creditCards[0]["default_card"] = card;
