@@ -35,9 +35,15 @@ View promise() {
                                   });
 }
 
-View issuers(const std::vector<CardIssuer>& supported) {
-    const auto logo = [](CardIssuer issuer) {
-        return image(iconOf(issuer)).resizable().scaledToFit().frame({.height = 30, .maxWidth = 47});
+View issuers(const std::vector<CardIssuer>& supported, CardIssuer detected) {
+    const auto logo = [=](CardIssuer issuer) {
+        // Some have two names and one logo.
+        const bool isOther = detected != CardIssuer::unknown && iconOf(issuer) != iconOf(detected);
+        return image(iconOf(issuer))
+            .resizable()
+            .scaledToFit()
+            .frame({.height = 30, .maxWidth = 47})
+            .opacity(isOther ? 0.2 : 1);
     };
     return hstack({.spacing = 10}, {forEach(
                                        supported, [](CardIssuer issuer) { return int(issuer); }, logo)})
@@ -119,7 +125,8 @@ View AddCreditCardView::body(Context& context) const {
         vstack({.spacing = 16},
                {
                    promise().padding(Edge::top, 8),
-                   issuers(container().resolve<ConfigurationService>()->supportedCardIssuers()),
+                   issuers(container().resolve<ConfigurationService>()->supportedCardIssuers(),
+                           model->detectedIssuer()),
                    card(model, focus, chooseExpiry),
                    text("Enter your billing address").font(CorvaneFont::h6).padding(Edge::top, 8),
                    CheckBoxOptionView{.text = "Use my account address",

@@ -38,6 +38,26 @@ void AddCreditCardViewModel::fillIn(const CorvaneUser& player) {
     zip = known.zip.value_or("");
 }
 
+CardIssuer AddCreditCardViewModel::detectedIssuer() const {
+    using enum CardIssuer;
+    constexpr struct {
+        std::string_view first, last;
+        CardIssuer issuer;
+    } ranges[] = {
+        {"4", "4", visa},           {"51", "55", mastercard}, {"2221", "2720", mastercard},
+        {"34", "34", amex},         {"37", "37", amex},       {"6011", "6011", discover},
+        {"644", "649", discover},   {"65", "65", discover},   {"3528", "3589", JCB},
+        {"300", "305", dinersClub}, {"36", "36", dinersClub}, {"38", "39", dinersClub},
+        {"62", "62", unionPay},
+    };
+    const std::string_view digits = cardNumber().reveal();
+    for (const auto& [first, last, issuer] : ranges) {
+        const auto begin = digits.substr(0, first.size());
+        if (begin.size() == first.size() && first <= begin && begin <= last) return issuer;
+    }
+    return unknown;
+}
+
 std::string AddCreditCardViewModel::selectedDate() const {
     return expDate() ? DateFormatter::monthYear(*expDate()) : "";
 }

@@ -18,7 +18,8 @@ class AddCreditCardViewModel : public ObservableObject {
     Published<std::string> address{this}, addressContinued{this}, city{this}, state{this}, zip{this};
     Published<bool> useMyAccountAddress{this, false};
 
-    std::string selectedDate() const;  // 7/29
+    std::string selectedDate() const;   // 7/29
+    CardIssuer detectedIssuer() const;  // as far as the first digits tell
     bool addCardActionEnabled() const;
     void submit();
 

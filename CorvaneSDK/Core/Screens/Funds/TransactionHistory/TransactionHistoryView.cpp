@@ -12,10 +12,37 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {
+
+void TransactionHistoryViewModel::init() {
+    const std::initializer_list<Published<bool>*> kinds = {&winFilterSelected, &lossFilterSelected,
+                                                           &withdrawalFilterSelected, &depositFilterSelected,
+                                                           &referralFilterSelected};
+    allFilterSelected.onSet([this, kinds = std::vector(kinds)](bool) {
+        if (!allFilterSelected()) return;
+        for (auto* kind : kinds) *kind = false;
+    });
+    for (auto* kind : kinds)
+        kind->onSet([this, kind](bool) {
+            if ((*kind)()) allFilterSelected = false;
+        });
+    resetDateFilters();
+}
+
+void TransactionHistoryViewModel::resetDateFilters() {
+    filterByDateMin = Date::now();
+    filterByDateMax = addDays(Date::now(), 7);
+    updateDateStrings();
+}
+
+void TransactionHistoryViewModel::updateDateStrings() {
+    filterByDateMinString = DateFormatter::monthDay(filterByDateMin());
+    filterByDateMaxString = DateFormatter::monthDay(filterByDateMax());
+}
 
 std::vector<CorvaneTransaction> TransactionHistoryViewModel::transactions() const {
     const std::string wanted = lowercased(searchText());
