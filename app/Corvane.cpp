@@ -4,6 +4,7 @@
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Src/SrcPSDL/Window.hpp"
+#include "app/BannerPresenter.hpp"
 #include "app/Environment.hpp"
 #include "app/OpenedLinks.hpp"
 
@@ -51,6 +52,9 @@ void Corvane::configureClient() {
     tappedNotifications = client->notificationTapped.publisher().sink([](const auto& flow) {
         PG_ComeToFront();
         if (flow) openFlow(*flow);
+    });
+    news = client->news.publisher().sink([](const std::string& message) {
+        BannerPresenter::shared()->show({BannerState::info, message}, std::nullopt);
     });
     if (auto rewards = container().resolveIfRegistered<CorvaneRewardProvider>())
         client->registerRewardProvider(std::move(rewards));

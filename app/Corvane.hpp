@@ -22,7 +22,7 @@ struct Corvane {
     std::optional<std::string> userID() const;
 
  private:
-    platform::AnyCancellable tappedNotifications;
+    platform::AnyCancellable tappedNotifications, news;
 };
 
 inline Corvane& corvane() {

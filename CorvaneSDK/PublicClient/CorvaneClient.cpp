@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
@@ -34,6 +35,8 @@ struct CorvaneClient::Services {
     Injected<ConvertToCreditService> convertToCredit;
     Injected<TooltipService> tooltip;
     Injected<VerificationNews> verificationNews;
+    Injected<MoneyNews> moneyNews;
+    Injected<CorvaneSnackBarManager> snackBars;
     Injected<DesktopNews> desktopNews;
     CurrentInjected<CorvaneAPI> api;
     CurrentInjected<GraphQLAPI> gqlApi;
@@ -86,6 +89,9 @@ void CorvaneClient::subscribeToEvents() {
         .sink([this](const std::optional<Event>& latest) {
             if (latest) event = latest;
         })
+        .store(cancellables);
+    services->snackBars->forHost.publisher()
+        .sink([this](const std::string& message) { news.send(message); })
         .store(cancellables);
     services->desktopNews->tapped.publisher()
         .sink([this](const auto& flow) { notificationTapped.send(flow); })

@@ -75,6 +75,9 @@ class CorvaneClient : public ObservableObject {
     // about, if there is one.
     const PassthroughSubject<std::optional<CorvaneFlow>> notificationTapped;
 
+    // What the player should read although none of our flows is open, such as what has become of their money.
+    const PassthroughSubject<std::string> news;
+
     // The flow to open, if the link or notification is one of ours.
     std::optional<CorvaneFlow> handleDeeplink(const URL& url) const;
     std::optional<CorvaneFlow> handlePushNotification(const JSON& userInfo) const;

@@ -3,8 +3,10 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
+#include "CorvaneSDK/Core/Services/AttemptBook.hpp"
 #include "CorvaneSDK/Core/Services/BaseUserService.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
@@ -68,6 +70,7 @@ void registerAllServices() {
                                      [] { return make<BaseLogging>(settings().logLevel); });
 
     services.add<AnalyticsService, BaseAnalyticsService>(Scope::application);
+    services.add<AttemptBook>(Scope::application);
     services.add<AuthenticationService, BaseAuthenticationService>(Scope::application);
     services.add<BiometricService, AppleBiometricService>(Scope::application);
     services.add<ConfigurationService>(Scope::application);
@@ -83,6 +86,7 @@ void registerAllServices() {
     services.add<FileUploadsService>(Scope::application);
     services.add<GraphQLAPI>(Scope::application, "noAuth", [] { return makeGraphQLAPI(false); });
     services.add<KeychainService>(Scope::application);
+    services.add<MoneyNews>(Scope::application);
     services.add<NetworkService>(Scope::application);
     services.add<Perspective, PlayersPerspective>(Scope::application);
     services.add<RewardsService>(Scope::application);

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
 
+#include <algorithm>
+
 #include "Platform/Network/HTTP.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -13,6 +15,9 @@ constexpr auto countryIsBlocked =
 constexpr auto adviceInsideTheUSA =
     "\n\nInside the USA? Check that you do not have a VPN enabled.\n\n"
     "If you believe you are seeing this message in error, please contact support@corvanesports.example";
+
+// Marks the first error when an answer stands beside it. Errors win, but what was asked for may be done.
+constexpr auto besideAnswer = "beside an answer";
 
 std::string textOf(const JSON& value) {
     return value.string().value_or(value.toString());
@@ -42,6 +47,18 @@ GraphQLError graphQLError(const JSON& error) {
     return {messageOf(error), codeIn(extensions), extensions};
 }
 
+bool hasAnswer(const JSON& data) {
+    return std::ranges::any_of(data.members(), [](const auto& field) { return !field.value.isNull(); });
+}
+
+void mark(GraphQLError& error) {
+    std::vector<JSON::Field> fields;
+    if (error.extensions)
+        for (const auto& [name, value] : error.extensions->members()) fields.emplace_back(name.text(), value);
+    fields.emplace_back(besideAnswer, true);
+    error.extensions = JSON::object(std::move(fields));
+}
+
 }  // namespace
 
 GraphQLResult queryResult(JSON whole, const GraphSchema::Operation& operation) {
@@ -51,6 +68,7 @@ GraphQLResult queryResult(JSON whole, const GraphSchema::Operation& operation) {
     if (errors.kind() == JSON::Kind::array) {
         std::vector<GraphQLError> list;
         for (const JSON& error : errors.elements()) list.push_back(graphQLError(error));
+        if (!list.empty() && hasAnswer(answer["data"])) mark(list.front());
         return APIError(std::move(list));
     }
     if (const JSON& data = answer["data"]; !data.isNull()) {
@@ -79,7 +97,10 @@ APIError transportError(std::exception_ptr failure) {
 }
 
 bool answerWasLost(const APIError& error) {
-    if (error.kind() != APIError::Kind::custom) return error.errors().empty();
+    if (error.kind() != APIError::Kind::custom) {
+        const auto& errors = error.errors();
+        return errors.empty() || (errors.front().extensions && errors.front().extensions->find(besideAnswer));
+    }
     if (!error.underlying()) return false;
     try {
         std::rethrow_exception(error.underlying());

@@ -20,9 +20,8 @@ const char* UserStateError::what() const noexcept {
 }
 
 NotKnownYet::NotKnownYet(std::exception_ptr lost)
-    : APIError(
-          "We don't know yet whether this went through. Please look at your balance before you try again.",
-          std::move(lost)) {}
+    : APIError("We don't know yet whether this went through. We'll tell you as soon as we do.",
+               std::move(lost)) {}
 
 void requireOpenAccount(const CorvaneUser& player) {
     using enum VerificationStatus;

@@ -46,7 +46,8 @@ Async<BraintreeService::Consent> BraintreeService::askForConsent(Provider provid
     const auto client = gateway->client(co_await clientToken());
     visit.requireStillHere();  // the next one isn't asked to pay for them
     if (!client) throw BTError(BTError::Kind::braintreeClientInitError);
-    auto consent = co_await outsideVisit<Consent>("BraintreeService", [=]() -> Async<Consent> {
+    const Outside place = provider == Provider::venmo ? Outside::otherApp : Outside::page;
+    auto consent = co_await outsideVisit<Consent>("BraintreeService", place, [=]() -> Async<Consent> {
         std::string deviceData = co_await client->collectDeviceData();
         AccountNonce account = provider == Provider::venmo
                                    ? co_await client->tokenizeVenmo()

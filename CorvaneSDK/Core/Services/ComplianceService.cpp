@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLRequest.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Values/Enumeration.hpp"
@@ -61,6 +62,7 @@ void ComplianceService::init() {
 
 bool ComplianceService::wasTooOld(const std::string& packet, LocationCheckContext context,
                                   const APIError& refusal) {
+    if (answerWasLost(refusal)) return false;  // what may have been done isn't sent again
     const auto code = refusal.code();
     const bool tooOld = code == "GEOVELL_TOKEN_EXPIRED", brokenRule = code == "GEOVELL_RULE_ERROR";
     if (!tooOld && !brokenRule) return false;

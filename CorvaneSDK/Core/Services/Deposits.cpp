@@ -124,10 +124,35 @@ Async<> Deposit::authorize() {
         const auto request =
             paySheetRequest(*container().resolve<ConfigurationService>(), price, *merchantID);
         const auto data = co_await outsideVisit<std::optional<std::string>>(
-            "PaymentSheet", [=] { return openPaySheet(request); });
+            "PaymentSheet", Outside::page, [=] { return openPaySheet(request); });
         if (!data) throw APIError("The payment was cancelled.");
         paySheet = std::make_shared<OpenPaySheet>(*data);
     }
+}
+
+static std::string wordOf(Kind kind) {
+    switch (kind) {
+        case Kind::card:
+        case Kind::nuveiCard:
+            return "CARD";
+        case Kind::bankAccount:
+        case Kind::nuveiBankAccount:
+            return "BANK_ACCOUNT";
+        case Kind::applePay:
+            return "APPLEPAY";
+        case Kind::paypal:
+            return "PAYPAL";
+        case Kind::venmo:
+            return "VENMO";
+    }
+}
+
+MoneyTrace Deposit::trace() const {
+    return {.place = MoneyTrace::Place::wallet,
+            .looks = looksOfTransaction("DEPOSIT", wordOf(method.kind), price.amount),
+            .wish = "deposit of " + dollars(price.amount),
+            .done = "arrived",
+            .kind = "deposit"};
 }
 
 Async<> Deposit::send(MoneySender sender) const {

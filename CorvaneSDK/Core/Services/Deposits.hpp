@@ -37,6 +37,7 @@ struct Deposit {
     MoneyTerms terms() const { return {.context = LocationCheckContext::deposit}; }
     void check() const { requireDepositWithinLimits(price.amount); }
     Async<> authorize();
+    MoneyTrace trace() const;
     Async<> send(MoneySender sender) const;
 
     static void requireDepositWithinLimits(const Decimal& amount);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
+#include "Platform/Async/Continuation.hpp"
 
 namespace corvane {
 
@@ -55,6 +56,36 @@ void MoneyService::requireStillHere(int visit) const {
 void MoneyService::end(int visit) {
     isUnderWay = false;
     if (visit == this->visit) user->refresh();
+}
+
+// What still comes of it when the player has left changes nothing: it is never sent.
+Async<> MoneyService::agreement(std::function<Async<>()> authorize, MoneyListener listener) {
+    const AnyCancellable end([this] { wayOut = nullptr; });
+    AnyCancellable closing;
+    co_await withContinuation<Unit>([&](const Continuation<Unit>& answer) {
+        const auto leave = [answer] { answer.fail(APIError("The payment was cancelled.")); };
+        closing = listener.leaves().sink(leave);
+        wayOut = leave;
+        Task([authorize, answer]() -> Async<> {
+            try {
+                co_await authorize();
+                answer.resume(Unit());
+            } catch (...) {
+                answer.fail(std::current_exception());
+            }
+        });
+    });
+}
+
+// Otherwise the end is told by the book, as soon as the player can hear of it.
+void MoneyService::requireListener(const MoneyListener& listener, int visit, const std::string& id,
+                                   MoneyEnding ending) {
+    const bool isHeard = visit == this->visit && !listener.isGone();
+    if (isHeard && ending != MoneyEnding::notKnownYet)
+        book->strikeOut(id);
+    else
+        book->leave(id);
+    if (!isHeard) throw Abandoned();
 }
 
 MoneyProblem MoneyService::problem(std::exception_ptr error, bool wasSent) const {

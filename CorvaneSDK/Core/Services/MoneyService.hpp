@@ -2,10 +2,12 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
+#include "CorvaneSDK/Core/Services/AttemptBook.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Async/Published.hpp"
+#include "Platform/Values/UUID.hpp"
 
 namespace corvane {
 
@@ -38,6 +40,9 @@ struct MoneySender {
 //         // Only where somebody has to agree: the device's owner, a payment company. What they hand out is kept here
 //         // for send(); what the player has confirmed stays as it is. Has to end: no other attempt begins before.
 //         Async<> authorize();
+//         // Where the backend shows afterwards what has become of it. With that, its player hears of the end whatever
+//         // happens to the answer, to the screen or to the program.
+//         MoneyTrace trace() const;
 //     };
 template <class Operation>
 concept MovesMoney =
@@ -84,6 +89,27 @@ class MoneyOutcome {
     std::exception_ptr reason;
 };
 
+// The screen that tells its player how an attempt has ended, if it is still there by then:
+//
+//     model->listener.isOn(context.owned<MoneyScreen>());
+struct MoneyScreen : Object {
+    ~MoneyScreen() override { closed.send(); }
+    const PassthroughSubject<Unit> closed;
+};
+class MoneyListener {
+ public:
+    void isOn(const std::shared_ptr<MoneyScreen>& screen) {
+        place = screen;
+        closed = screen->closed;
+    }
+    bool isGone() const { return place && place->expired(); }
+    Publisher<Unit> leaves() const { return closed; }
+
+ private:
+    std::optional<std::weak_ptr<MoneyScreen>> place;
+    PassthroughSubject<Unit> closed;
+};
+
 template <MovesMoney Operation>
 class MoneyAttempt;
 
@@ -108,15 +134,20 @@ class MoneyAttempt;
 //     text("Deposit " + formatted(asked->amount) + " from " + asked->account.name)
 //
 // While an attempt is under way no other one begins, on whatever screen; `isUnderWay` is there for the buttons. It
-// belongs to the player who has confirmed it, and goes on when its screen has closed. When its player has left,
-// whoever waits for the end gets Abandoned, and has nothing to tell to the next one.
+// belongs to the player who has confirmed it, and goes on when its screen has closed. When its player has left, or has
+// closed the screen, whoever waits for the end gets Abandoned, and has nothing to tell: the AttemptBook does so when the
+// player is there.
 class MoneyService : public ObservableObject {
  public:
     void init();
 
     Published<bool> isUnderWay{this, false};
 
-    // Throws what forbids it: a UserStateError, or what the operation's own check() throws.
+    // Whoever has to agree first may never answer. Until they have, the player can leave; closing the screen does so, too.
+    Published<std::function<void()>> wayOut{this};
+
+    // Throws what forbids it: a UserStateError, what the operation's own check() throws, or StillOpen when it may only be
+    // the same wish again.
     template <MovesMoney Operation>
     MoneyAttempt<Operation> confirm(Operation operation) {
         requireNothingUnderWay();
@@ -124,6 +155,7 @@ class MoneyService : public ObservableObject {
         requireFunds(operation.terms());
         requireProvenIdentity(operation.terms());
         if constexpr (requires { operation.check(); }) operation.check();
+        if constexpr (requires { operation.trace(); }) book->requireNoneLike(operation.trace());
         return {std::static_pointer_cast<MoneyService>(shared_from_this()), visit, std::move(operation)};
     }
 
@@ -140,7 +172,10 @@ class MoneyService : public ObservableObject {
     void requireStillHere(int visit) const;
     void end(int visit);
     MoneyProblem problem(std::exception_ptr error, bool wasSent) const;
+    Async<> agreement(std::function<Async<>()> authorize, MoneyListener listener);
+    void requireListener(const MoneyListener& listener, int visit, const std::string& id, MoneyEnding ending);
 
+    Injected<AttemptBook> book;
     Injected<AuthenticationService> auth;
     Injected<GraphQLAPI> api;
     Injected<ComplianceService> compliance;
@@ -165,8 +200,9 @@ class MoneyAttempt {
     const Operation& operator*() const { return confirmed->operation; }
 
     // Proves the player's place and sends what was confirmed; never again by itself. Throws only when it doesn't
-    // even begin, because it was sent already or another attempt is under way, and Abandoned when its player has left.
-    Async<Outcome> send() const { return send(confirmed); }
+    // even begin, because it was sent already or another attempt is under way, and Abandoned when nobody hears of the end:
+    // its player has left, or the listener's screen has closed.
+    Async<Outcome> send(const MoneyListener& listener = {}) const { return send(confirmed, listener); }
 
  private:
     friend class MoneyService;
@@ -176,29 +212,32 @@ class MoneyAttempt {
         int visit;
         Operation operation;
         bool isSent = false;
+        const std::string id = UUID::random().toString();
     };
     MoneyAttempt(std::shared_ptr<MoneyService> money, int visit, Operation operation)
         : confirmed(std::make_shared<Confirmed>(std::move(money), visit, std::move(operation))) {}
 
-    static Async<Outcome> send(std::shared_ptr<Confirmed> attempt) {
+    static Async<Outcome> send(std::shared_ptr<Confirmed> attempt, MoneyListener listener) {
         if (attempt->isSent) throw APIError("This was sent already.");
         attempt->money->begin(attempt->visit);
         attempt->isSent = true;
         // A task of its own goes on when nobody waits any more.
-        const Task<Outcome> sending([attempt] { return carryOut(attempt); });
+        const Task<Outcome> sending([attempt, listener] { return carryOut(attempt, listener); });
         auto outcome = co_await sending.value();
-        attempt->money->requireStillHere(attempt->visit);
+        attempt->money->requireListener(listener, attempt->visit, attempt->id, outcome.ending());
         co_return outcome;
     }
 
-    static Async<Outcome> carryOut(std::shared_ptr<Confirmed> attempt) {
+    static Async<Outcome> carryOut(std::shared_ptr<Confirmed> attempt, MoneyListener listener) {
         const AnyCancellable end([attempt] { attempt->money->end(attempt->visit); });
-        const MoneyService& money = *attempt->money;
+        MoneyService& money = *attempt->money;
         bool isSent = false;
         try {
             if constexpr (requires { attempt->operation.authorize(); })
-                co_await attempt->operation.authorize();
+                co_await money.agreement([attempt] { return attempt->operation.authorize(); }, listener);
             const Location here = co_await money.location->requestLocation();
+            if constexpr (requires { attempt->operation.trace(); })
+                co_await money.book->write(attempt->id, attempt->operation.trace());
             auto request = [&](std::string geoPacket) {
                 money.requireStillHere(attempt->visit);
                 isSent = true;
@@ -207,12 +246,21 @@ class MoneyAttempt {
             auto answer = money.compliance->withGeoPacket(attempt->operation.terms().context, request);
             if constexpr (std::is_void_v<Given>) {
                 co_await answer;
+                money.book->ended(attempt->id, MoneyResult::done);
                 co_return Outcome(Unit());
             } else {
-                co_return Outcome(co_await answer);
+                Outcome outcome(co_await answer);
+                std::string created;
+                if constexpr (std::same_as<Given, std::string>) created = outcome.answer();
+                money.book->ended(attempt->id, MoneyResult::done, created);
+                co_return outcome;
             }
         } catch (...) {
-            co_return Outcome(money.problem(std::current_exception(), isSent));
+            const MoneyProblem problem = money.problem(std::current_exception(), isSent);
+            if (isSent && problem.ending == MoneyEnding::refused)
+                money.book->ended(attempt->id, MoneyResult::undone);
+            if (!isSent) money.book->strikeOut(attempt->id);
+            co_return Outcome(problem);
         }
     }
 

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
@@ -19,6 +20,14 @@ MoneyTerms HostedPayment::terms() const {
 
 Async<> HostedPayment::authorize() const {
     co_await container().resolve<BiometricService>()->authenticate();
+}
+
+MoneyTrace HostedPayment::traceOn(const std::string& transactionID) const {
+    const bool isWithdrawal = type == GraphSchema::NuveiTransactionType::withdrawal;
+    return {.place = MoneyTrace::Place::page,
+            .looks = transactionID,
+            .wish = (isWithdrawal ? "withdrawal of " : "deposit of ") + dollars(amount),
+            .done = isWithdrawal ? "gone through" : "arrived"};
 }
 
 // A page that was never seen has moved nothing, so its lost answer leaves no doubt.
@@ -53,6 +62,7 @@ Async<HostedPage> NuveiService::requestPage(HostedPayment payment, MoneySender s
     });
     const auto address = URL::parse(page.url.value_or(""));
     if (!address || !page.id) throw APIError("There was an error, please try again later.");
+    co_await book->write(*page.id, payment.traceOn(*page.id));
     follow(*page.id);
     co_return HostedPage{*address, *page.id};
 }
@@ -93,6 +103,7 @@ Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeTransac
     for (double waited = 0; isOpen() && waited < patience; waited += glance) co_await sleepFor(glance);
     visit.requireStillHere();
     const auto status = statusOf(transactionID);
+    if (status) book->strikeOut(transactionID);
     if (!status && (transactions.isLoading() || transactions.errorMessage()))
         throw NotKnownYet(std::make_exception_ptr(APIError("The transactions can't be loaded.")));
     co_return status;

@@ -22,6 +22,7 @@ struct HostedPayment {
 
     MoneyTerms terms() const;
     Async<> authorize() const;
+    MoneyTrace traceOn(const std::string& transactionID) const;  // what the player does there has no answer
     Async<HostedPage> send(MoneySender sender) const;
 };
 
@@ -44,12 +45,15 @@ class NuveiService : public ObservableObject {
     // When the page has been closed: what has become of the payment. None when the player did nothing there. Throws
     // NotKnownYet when the backend can't be asked, and Abandoned when the player has left.
     Async<std::optional<TransactionStatus>> closeTransaction(std::string transactionID);
+    // Nobody waits for it any more. Who pays there after all is told by the AttemptBook.
+    void leave(const std::string& transactionID) { book->leave(transactionID); }
 
  private:
     void follow(const std::string& transactionID);
     std::optional<TransactionStatus> statusOf(const std::string& transactionID) const;
     void resetActiveTransaction();
 
+    Injected<AttemptBook> book;
     Injected<FeatureFlagService> featureFlag;
     Injected<TransactionService> transactionService;
     AnyCancellable following;

@@ -16,6 +16,14 @@ MoneyTerms JoinTournament::terms() const {
             .costs = buyIn.value_or(0)};
 }
 
+MoneyTrace JoinTournament::trace() const {
+    return {.place = MoneyTrace::Place::matchup,
+            .looks = looksOfRound(round),
+            .matchupId = id,
+            .wish = round == 1 ? "place in the tournament" : "next round in the tournament",
+            .done = "been booked"};
+}
+
 Async<> JoinTournament::send(MoneySender sender) const {
     const auto joined = co_await sender.api->mutation(
         MatchupJoinPoolTournament{.matchupId = id, .geoPacket = sender.geoPacket, .place = sender.place});
@@ -23,6 +31,14 @@ Async<> JoinTournament::send(MoneySender sender) const {
 }
 
 // --- Creating ---
+
+static MoneyTrace creation(const std::string& looks) {
+    return {.place = MoneyTrace::Place::ownMatchups,
+            .looks = looks,
+            .wish = "new matchup",
+            .done = "been created",
+            .kind = "creation"};
+}
 
 // Lets pass what a matchup can be found by.
 static std::string created(std::string id) {
@@ -32,6 +48,12 @@ static std::string created(std::string id) {
 
 MoneyTerms CreateGame::terms() const {
     return {.context = LocationCheckContext::gamesYouPlay, .costs = atStake.cashReward.value_or(0)};
+}
+
+MoneyTrace CreateGame::trace() const {
+    using enum CorvaneMatchupSubtype;
+    return creation(
+        looksOfGame(gameId, playStyle == PlayStyle::freeForAll ? freeForAll : groupVsGroup, atStake));
 }
 
 Async<std::string> CreateGame::send(MoneySender sender) const {
@@ -45,6 +67,12 @@ Async<std::string> CreateGame::send(MoneySender sender) const {
     }));
 }
 
+MoneyTrace CreatePlayerVsPlayer::trace() const {
+    return creation(looksOfSports(looksOfSide(sides.ownerPlayer.id, sides.metric.id, spread),
+                                  looksOfSide(sides.opponentPlayer.id, sides.metric.id, -spread),
+                                  reward.rewardId));
+}
+
 Async<std::string> CreatePlayerVsPlayer::send(MoneySender sender) const {
     co_return created(co_await sender.api->mutation(SYWCreatePlayerVsPlayerMatchupMutation{
         .sides = sides,
@@ -53,6 +81,11 @@ Async<std::string> CreatePlayerVsPlayer::send(MoneySender sender) const {
         .place = sender.place,
         .geoPacket = sender.geoPacket,
     }));
+}
+
+MoneyTrace CreateTeamVsTeam::trace() const {
+    return creation(looksOfSports(looksOfSide(sides.ownerTeam.id, metricId, spread),
+                                  looksOfSide(sides.opponentTeam.id, metricId, -spread), reward.rewardId));
 }
 
 Async<std::string> CreateTeamVsTeam::send(MoneySender sender) const {
@@ -75,6 +108,14 @@ MoneyTerms AcceptGame::terms() const {
     const auto side = matchup.group(matchup.creatorId);
     const auto creator = side ? side->participant(matchup.creatorId) : Found<CorvaneMatchupParticipant>();
     return {.context = LocationCheckContext::freeToPlay, .costs = creator ? creator->wager.value_or(0) : 0};
+}
+
+MoneyTrace AcceptGame::trace() const {
+    return {.place = MoneyTrace::Place::matchup,
+            .looks = looksOfRound(1),
+            .matchupId = matchup.id,
+            .wish = "place in the matchup",
+            .done = "been booked"};
 }
 
 // What decides for a side: whom it backs, by which figure, and what is added to that.

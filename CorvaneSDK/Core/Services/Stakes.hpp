@@ -10,8 +10,10 @@ namespace corvane {
 struct JoinTournament {
     std::string id;
     std::optional<Decimal> buyIn = {};  // when only the backend knows it, it looks after the funds
+    int64_t round = 1;                  // the one that it pays for
 
     MoneyTerms terms() const;
+    MoneyTrace trace() const;
     Async<> send(MoneySender sender) const;
 };
 
@@ -23,6 +25,7 @@ struct CreateGame {
     int64_t teamsCount = 2;
 
     MoneyTerms terms() const;
+    MoneyTrace trace() const;
     Async<std::string> send(MoneySender sender) const;
 };
 
@@ -33,6 +36,7 @@ struct CreatePlayerVsPlayer {
     CorvaneReward reward;
 
     MoneyTerms terms() const { return {.context = LocationCheckContext::freeToPlay}; }
+    MoneyTrace trace() const;
     Async<std::string> send(MoneySender sender) const;
 };
 struct CreateTeamVsTeam {
@@ -42,6 +46,7 @@ struct CreateTeamVsTeam {
     CorvaneReward reward;
 
     MoneyTerms terms() const { return {.context = LocationCheckContext::freeToPlay}; }
+    MoneyTrace trace() const;
     Async<std::string> send(MoneySender sender) const;
 };
 
@@ -51,6 +56,7 @@ struct AcceptGame {
     std::optional<std::string> groupId;  // none where everybody plays for themselves
 
     MoneyTerms terms() const;
+    MoneyTrace trace() const;
     bool isStillOffered(const CorvaneMatchup& now) const;  // on the same terms
     Async<> send(MoneySender sender) const;
 };

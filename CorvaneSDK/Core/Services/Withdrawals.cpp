@@ -1,13 +1,42 @@
 #include "CorvaneSDK/Core/Services/Withdrawals.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/WithdrawalRequests.hpp"
+#include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 
 namespace corvane {
 
+// Whatever way it takes, who wants a second one may only be repeating the first.
+static MoneyTrace traceOf(const std::string& method, const Decimal& amount, const std::string& wish) {
+    return {.place = MoneyTrace::Place::wallet,
+            .looks = looksOfTransaction("WITHDRAWAL", method, amount),
+            .wish = wish + " of " + dollars(amount),
+            .done = "gone through",
+            .kind = "withdrawal"};
+}
+
 Async<> Withdrawal::authorize() const {
     co_await container().resolve<BiometricService>()->authenticate();
+}
+
+MoneyTrace Withdrawal::trace() const {
+    const auto word = [this] {
+        switch (typeOf(method)) {
+            case WithdrawalType::ach:
+                return "ACH";
+            case WithdrawalType::check:
+                return "CHECK";
+            case WithdrawalType::paypal:
+                return "PAYPAL";
+            case WithdrawalType::venmo:
+                return "VENMO";
+            case WithdrawalType::nuvei:
+            case WithdrawalType::credit:
+                return "";
+        }
+    };
+    return traceOf(word(), amount, "withdrawal");
 }
 
 Async<> Withdrawal::send(MoneySender sender) const {
@@ -38,6 +67,10 @@ Async<> Withdrawal::send(MoneySender sender) const {
 
 Async<> CreditConversion::authorize() const {
     co_await container().resolve<BiometricService>()->authenticate();
+}
+
+MoneyTrace CreditConversion::trace() const {
+    return traceOf("C2C_WITHDRAWAL", amount, "conversion");
 }
 
 Async<CreditConversionReceipt> CreditConversion::send(MoneySender sender) const {

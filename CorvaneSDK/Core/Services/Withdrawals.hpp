@@ -14,6 +14,7 @@ struct Withdrawal {
 
     MoneyTerms terms() const { return {.context = LocationCheckContext::withdraw, .costs = amount}; }
     Async<> authorize() const;
+    MoneyTrace trace() const;
     Async<> send(MoneySender sender) const;
 };
 
@@ -24,6 +25,7 @@ struct CreditConversion {
 
     MoneyTerms terms() const { return {.context = LocationCheckContext::withdraw, .costs = amount}; }
     Async<> authorize() const;
+    MoneyTrace trace() const;
     Async<CreditConversionReceipt> send(MoneySender sender) const;
 };
 

@@ -78,9 +78,9 @@ struct InfoRow : Component<InfoRow> {
     }
 };
 
+// As much as is sent.
 Decimal buyInOf(const CorvaneMatchup& matchup) {
-    const auto& extension = matchup.recreationGameExtension;
-    return extension ? extension->buyInAmount : 0;
+    return AcceptGame{.matchup = matchup, .groupId = {}}.terms().costs;
 }
 
 View challenge(const CorvaneMatchup& matchup) {
@@ -185,6 +185,7 @@ View explanation(const Model& model, const GYPGameTerms& terms) {
 
 View GYPAcceptMatchupView::body(Context& context) const {
     const Model model = context.owned<GYPMatchupAcceptViewModel>();
+    model->listener.isOn(context.owned<MoneyScreen>());
     const auto& extension = matchup.recreationGameExtension;
     const GYPGameTerms terms{.game = extension ? std::optional(extension->game) : std::nullopt,
                              .subtype = matchup.subtype};

@@ -41,7 +41,8 @@ struct Steps : Component<Steps> {
     Model model;
     Closure<void(const std::string& matchupId)> done;
 
-    View body(Context&) const {
+    View body(Context& context) const {
+        model->listener.isOn(context.owned<MoneyScreen>());
         return vstack({.spacing = 0},
                       {
                           spacer(0),

@@ -1,6 +1,8 @@
 #include "CorvaneSDK/Games/Confirm/GYPConfirmGameFlowViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
+#include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/GYPGameByIdQuery.hpp"
 
@@ -83,7 +85,8 @@ bool GYPConfirmGameFlowViewModel::showInsufficientFundsError() const {
 
 Async<std::vector<CorvaneReward>> GYPConfirmGameFlowViewModel::fetchRewards() {
     if (!co_await config->isFreeToPlayAvailable()) co_return {};
-    co_return co_await rewardsService->provider->availableRewards();
+    co_return co_await answerInTime(
+        [provider = rewardsService->provider] { return provider->availableRewards(); });
 }
 
 void GYPConfirmGameFlowViewModel::backTapped() {
@@ -130,8 +133,8 @@ void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
                           .atStake = atStake,
                           .playStyle = playStyle(),
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
-    creating.start([this, game]() -> Async<> {
-        const auto outcome = co_await money->confirm(game).send();
+    startOnce(creating, alertOverlay, [this, game]() -> Async<> {
+        const auto outcome = co_await money->confirm(game).send(listener);
         createdContestId = outcome.answer();
         eventService->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = outcome.answer()});
         shareUrl.load();

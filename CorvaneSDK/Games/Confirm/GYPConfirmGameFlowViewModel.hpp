@@ -64,6 +64,7 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     void backTapped();
 
     Submission creating{this};
+    MoneyListener listener;
     Published<std::optional<AlertOverlay>> alertOverlay{this};
 
     // --- The invitation ---

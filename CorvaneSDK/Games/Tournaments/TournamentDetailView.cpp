@@ -120,6 +120,7 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
     View body(Context& context) const {
         using Icon = FeaturedNavigationHeader::Icon;
         auto open = context.environment<OpenURL>();
+        model->listener.isOn(context.owned<MoneyScreen>());
 
         const LeaveAction leave(context);
         View header =

@@ -205,9 +205,10 @@ void TournamentDetailViewModel::joinTournament() {
 }
 
 Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
-    const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn});
+    const int64_t rounds = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
+    const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn, .round = rounds + 1});
     co_await requirePrice(buyIn);
-    const auto outcome = co_await attempt.send();
+    const auto outcome = co_await attempt.send(listener);
     tournament.refresh();  // also when nobody knows what has come of it
     outcome.answer();
     event->event.send(Event{.kind = Event::Kind::tournamentJoined, .id = id});

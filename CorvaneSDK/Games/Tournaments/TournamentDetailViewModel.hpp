@@ -36,6 +36,7 @@ class TournamentDetailViewModel : public ObservableObject {
     Published<bool> animateLetsPlay{this, false};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
     Submission joining{this};
+    MoneyListener listener;
 
     // --- How it stands; all of it is false while no tournament is there ---
 

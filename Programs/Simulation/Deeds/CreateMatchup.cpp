@@ -27,8 +27,9 @@ struct CreateMatchup : Deeds {
         co_await ask({.request = "CreateRecreationalGame", .about = stake.toString(), .pays = stake},
                      [=, this]() -> Async<> {
                          co_await hands.tap("Next", isStillTheirs);
-                         const std::string news = co_await hands.see(
-                             {"INVITE PLAYERS", "Error Creating Matchup", "Matchup Not Confirmed Yet"});
+                         const std::string news =
+                             co_await hands.see({"INVITE PLAYERS", "Error Creating Matchup",
+                                                 "Matchup Not Confirmed Yet", "Not Confirmed Yet"});
                          if (news == "Error Creating Matchup") throw Refused();
                          if (news != "INVITE PLAYERS")
                              throw Hands::LostSight("nobody knows what has become of the matchup");

@@ -74,7 +74,10 @@ struct Deposits : Deeds {
         services.add<SystemBrowser>(Scope::application, [this] { return make<Payer>(evening); });
         services.add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         hearing = services.resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
-            [this](const auto& message) { heard = message; });
+            [this](const auto& message) {
+                if (!message.screenToPresent)
+                    heard = message;  // those that lead somewhere tell of earlier ones
+            });
     }
 
     Async<> deposit() {
@@ -114,7 +117,7 @@ struct Deposits : Deeds {
         for (int waited = 0; waited < 700 && visit() == before; ++waited) {
             if (heard && heard->style == CorvaneSnackBar::Style::success) co_return;
             if (heard && heard->style == CorvaneSnackBar::Style::error) throw Refused();
-            if (hands.sees("Deposit not confirmed yet")) break;
+            if (hands.sees("Deposit not confirmed yet") || hands.sees("Not Confirmed Yet")) break;
             co_await sleepFor(0.25);
         }
         throw Hands::LostSight("nobody knows what has become of the deposit");

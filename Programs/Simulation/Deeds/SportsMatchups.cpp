@@ -163,8 +163,8 @@ struct SportsMatchups : Deeds {
         };
         co_await ask({.request = request, .about = reward}, [=, this]() -> Async<> {
             co_await hands.tap("CREATE MATCHUP", isStillTheirs);
-            const std::string news = co_await hands.see(
-                {"Invite your opponent!", "Error Creating Matchup", "Matchup Not Confirmed Yet"});
+            const std::string news = co_await hands.see({"Invite your opponent!", "Error Creating Matchup",
+                                                         "Matchup Not Confirmed Yet", "Not Confirmed Yet"});
             if (news == "Error Creating Matchup") throw Refused();
             if (news != "Invite your opponent!")
                 throw Hands::LostSight("nobody knows what has become of the matchup");

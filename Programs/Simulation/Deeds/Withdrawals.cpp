@@ -159,13 +159,14 @@ struct Withdrawals : Deeds {
     }
 
     Async<> outcome(std::vector<std::string> signs, std::string refusal, bool isPage = false) {
-        constexpr auto doubt = "WITHDRAWAL NOT CONFIRMED YET";
-        signs.insert(signs.end(), {refusal, doubt});
+        constexpr auto doubt = "WITHDRAWAL NOT CONFIRMED YET", earlier = "Not Confirmed Yet";
+        signs.insert(signs.end(), {refusal, doubt, earlier});
         const std::string told = co_await hands.see(signs);
         must(!hands.sees("self-exclusion"), "Who has excluded themselves can't get at their money");
         if (told == refusal && isPage) throw Hands::LostSight("the page, or whoever answered there, refused");
         if (told == refusal) throw Refused();
-        if (told == doubt) throw Hands::LostSight("nobody knows what has become of the withdrawal");
+        if (told == doubt || told == earlier)
+            throw Hands::LostSight("nobody knows what has become of the withdrawal");
     }
 
     // --- The tax form, which comes first ---

@@ -164,6 +164,7 @@ struct Terms : Component<Terms> {
 View SYWSetTerms::body(Context& context) const {
     const auto stack = context.environment<NavigationStack>();
     const Model model = context.owned<SYWSetTermsViewModel>(sides, spread);
+    model->listener.isOn(context.owned<MoneyScreen>());
     // Nobody goes back to choices that have become a matchup.
     const auto forbidSwipe = [=] {
         auto steps = stack->views();

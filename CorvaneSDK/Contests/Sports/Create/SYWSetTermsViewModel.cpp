@@ -2,7 +2,9 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
+#include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/TeamVTeamMetricsQuery.hpp"
 
@@ -24,7 +26,7 @@ void SYWSetTermsViewModel::init() {
 Async<std::vector<CorvaneReward>> SYWSetTermsViewModel::fetchRewards() {
     const auto provider = rewardsService->provider;
     if (!provider) co_return {};
-    co_return co_await provider->availableRewards();
+    co_return co_await answerInTime([provider] { return provider->availableRewards(); });
 }
 
 DecimalRange SYWSetTermsViewModel::limits() const {
@@ -57,7 +59,7 @@ void SYWSetTermsViewModel::createMatchup() {
         accountVerificationPresented = true;
         return;
     }
-    creating.start([this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
+    startOnce(creating, alertOverlay, [this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
         const std::string id = co_await create(reward, agreed);
         events->event.send(Event{.kind = Event::Kind::sportsMatchupCreated, .id = id});
         createdMatchupId = id;
@@ -68,12 +70,12 @@ Async<std::string> SYWSetTermsViewModel::create(CorvaneReward reward, Decimal ag
     if (const auto* players = this->players()) {
         const auto attempt =
             money->confirm(CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
-        co_return (co_await attempt.send()).answer();
+        co_return (co_await attempt.send(listener)).answer();
     }
     const std::string metricId = co_await teamMetric();
     const auto attempt = money->confirm(
         CreateTeamVsTeam{.sides = *teams(), .metricId = metricId, .spread = agreed, .reward = reward});
-    co_return (co_await attempt.send()).answer();
+    co_return (co_await attempt.send(listener)).answer();
 }
 
 // What decides a game of this sport.

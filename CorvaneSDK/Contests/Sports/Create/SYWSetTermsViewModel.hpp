@@ -33,6 +33,7 @@ class SYWSetTermsViewModel : public ObservableObject {
 
     void createMatchup();
     Submission creating{this};
+    MoneyListener listener;
     Published<std::optional<AlertOverlay>> alertOverlay{this};
     Published<bool> accountVerificationPresented{this, false};
     Published<std::optional<std::string>> createdMatchupId{this};

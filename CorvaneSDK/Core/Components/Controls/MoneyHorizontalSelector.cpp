@@ -22,10 +22,10 @@ View MoneyHorizontalSelector::body(Context&) const {
         return hstack({.spacing = spacing}, {forEach(amountOptions, key, option)});
     };
     // The makers may suggest any number of them.
-    return firstThatFits(
-        {row(32), row(10),
-         scrollView({.axis = Axis::horizontal, .indicators = false}, row(10).padding(Edge::horizontal, 16))},
-        Axis::horizontal);
+    return firstThatFits({row(32), row(10),
+                          scrollView({.axis = Axis::horizontal, .indicators = false},
+                                     row(10).padding(Edge::horizontal, 16).padding(Edge::vertical, 4))},
+                         Axis::horizontal);
 }
 
 static const Preview amounts("Amount selector", [] {

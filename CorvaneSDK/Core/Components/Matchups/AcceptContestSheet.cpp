@@ -38,6 +38,7 @@ std::string termsOf(const MatchupType& contest, const AcceptGame& game) {
 
 View AcceptContestSheet::body(Context& context) const {
     const auto model = context.owned<AcceptContestViewModel>();
+    model->listener.isOn(context.owned<MoneyScreen>());
     const auto dismiss = context.environment<DismissAction>();
     const auto& changed = model->changedOffer();
     const MatchupType offered = changed ? MatchupType(*changed) : contest;

@@ -75,7 +75,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
         }
         try {
             if (!co_await isIn(game)) {
-                const auto outcome = co_await money->confirm(game).send();
+                const auto outcome = co_await money->confirm(game).send(listener);
                 isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
                 if (outcome.ending() == MoneyEnding::refused) co_await explainRefusal(game.matchup.id);
                 outcome.answer();

@@ -23,6 +23,7 @@ class AcceptContestViewModel : public ObservableObject {
     // --- What comes of it ---
 
     Submission accepting{this};
+    MoneyListener listener;
     Published<bool> isDoubtful{this, false};  // whether what went wrong may have gone through all the same
     Published<bool> contestAccepted{this, false};
     // Not what the player had read. It comes by itself where somebody follows it.

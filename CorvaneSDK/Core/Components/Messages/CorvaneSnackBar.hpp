@@ -33,15 +33,20 @@ struct CorvaneSnackBar : Component<CorvaneSnackBar> {
     View body(Context& context) const;
 };
 
-// Where services and view models leave their messages. The screen that is in front shows them; nobody keeps
-// them.
+// Where services and view models leave their messages. The screen that is in front shows them; where none is open, it is
+// left to the host. Nobody keeps them.
 //
 //     snackBars->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
 class CorvaneSnackBarManager : public Object {
  public:
     PassthroughSubject<CorvaneSnackBar::Configuration> configuration, outdated;
+    PassthroughSubject<std::string> forHost;
+    int screens = 0;  // those that are open
 
-    void show(CorvaneSnackBar::Configuration message) const { configuration.send(message); }
+    void show(CorvaneSnackBar::Configuration message) const {
+        configuration.send(message);
+        if (screens == 0) forHost.send(message.message);
+    }
     void takeBack(const CorvaneSnackBar::Configuration& message) const { outdated.send(message); }
 };
 

@@ -21,7 +21,7 @@ class Messages : public ObservableObject {
  public:
     void init() {
         hosts().push_back(this);
-        const auto manager = container().resolve<CorvaneSnackBarManager>();
+        ++manager->screens;
         const auto show = [this](const std::optional<CorvaneSnackBar::Configuration>& message) {
             withAnimation(Animation::standard(), [&] { current = message; });
         };
@@ -34,6 +34,7 @@ class Messages : public ObservableObject {
     }
     // What the player is reading stays when the screen below it goes.
     ~Messages() override {
+        --manager->screens;
         const auto own = std::ranges::find(hosts(), this);
         if (own == hosts().end()) return;
         if (own != hosts().begin() && current()) (*std::prev(own))->current = current();
@@ -43,6 +44,7 @@ class Messages : public ObservableObject {
     Published<std::optional<CorvaneSnackBar::Configuration>> current{this};
 
  private:
+    Injected<CorvaneSnackBarManager> manager;
     static std::vector<Messages*>& hosts() { return process().part<Hosts>().all; }
 };
 

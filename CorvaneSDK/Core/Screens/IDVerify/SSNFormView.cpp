@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/IdentityRequests.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
@@ -35,6 +36,16 @@ bool SSNFormViewModel::isValidSSN() {
     return isValid;
 }
 
+static Async<bool> isKnownAlready(std::shared_ptr<GraphQLAPI> api) {
+    const UserFiringQuery query{container().resolve<UserService>()->currentUser.value().id};
+    try {
+        const auto user = query.map(co_await api->fetch(query.query()));
+        co_return user && user->private_ && user->private_->taxInfoCollected;
+    } catch (const APIError&) {
+        co_return false;
+    }
+}
+
 void SSNFormViewModel::submit() {
     const auto dob = birthDateFrom(dobDigits());
     errorMessage = std::nullopt;
@@ -43,12 +54,13 @@ void SSNFormViewModel::submit() {
     if (errorMessage()) return;
     submission.start([this, dob = *dob]() -> Async<> {
         const PlayersVisit visit;
-        bool isAccepted = false;
+        bool isAccepted = false, isDoubtful = false;
         try {
             isAccepted = co_await api->mutation(SetUserTaxInformation{.ssn = ssn(), .dob = dob});
-        } catch (const std::exception&) {
-            // The player may try again; the reason can't help them.
+        } catch (const APIError& error) {
+            isDoubtful = answerWasLost(error);  // of a refusal, the reason can't help them to try again
         }
+        if (isDoubtful) isAccepted = co_await isKnownAlready(api);
         visit.requireStillHere();
         if (isAccepted) {
             ssn = SecretText();

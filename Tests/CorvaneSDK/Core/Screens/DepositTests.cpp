@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Tests/Support/PayingScreenTest.hpp"
@@ -17,6 +18,7 @@ struct DepositTest : PayingScreenTest {
         settings().merchantID = "merchant.test";
         letVenmoLeadBack();
         user = container().resolve<UserService>();
+        container().resolve<MoneyNews>();
         hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
             [this](const auto& message) { heard = message.message; });
         signIn(ann);
@@ -155,6 +157,7 @@ TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
         advance(2);
         notificationCentre().post(Notification::sceneDidActivate);  // the player is back
         advance(5.5);
+        if (shows("CANCEL")) tap("CANCEL");
         EXPECT_EQ(heard, told);
         if (told == done) balance += 40;
         EXPECT_EQ(ann.balance, balance);
@@ -217,6 +220,7 @@ TEST_F(DepositTest, ADoubleClickDepositsOnceHoweverFastTheAnswerIs) {
     tap("$20");
     advance(1);
     doubleClick("Deposit Funds");
+    EXPECT_FALSE(shows("CANCEL")) << "it has been sent";
     advance(5);
     EXPECT_EQ(ann.balance, Decimal(40));
     tap("Deposit Funds");
@@ -243,16 +247,40 @@ TEST_F(DepositTest, NobodyPaysAFeeThatTheScreenDoesNotShow) {
     EXPECT_EQ(ann.balance, Decimal(40));
 }
 
-TEST_F(DepositTest, ALateConsentIsWorthNothing) {
+// They may look at the game while the page is open. A consent counts until they have left, or closed the screen.
+TEST_F(DepositTest, WhoIsStillPayingInTheBrowserIsWaitedForUntilTheyLeave) {
     browser->after = 30;
+    const std::function<void()> ways[] = {[] {}, [this] { tap("CANCEL"); }, [this] { close(); }};
+    for (const auto& leave : ways) {
+        ann.balance = 20;
+        openFunds();
+        choose("PayPal");
+        tap("Deposit Funds");
+        advance(2);
+        notificationCentre().post(Notification::sceneDidActivate);
+        advance(10);
+        EXPECT_TRUE(shows("Opening PayPal...")) << outline();
+        leave();
+        advance(60);
+        EXPECT_EQ(sent("BraintreePayPalDeposit"), 1u);
+        EXPECT_EQ(ann.balance, Decimal(&leave == ways ? 70 : 20));
+    }
+    browser->after = 1;
+    openFunds();
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(heard, "Funds deposit successful") << "nothing is on its way any more";
+}
+
+TEST_F(DepositTest, WhoHasNoBrowserReadsItAtOnce) {
+    browser->choice = std::nullopt;
     openFunds();
     choose("PayPal");
     tap("Deposit Funds");
-    advance(2);
-    notificationCentre().post(Notification::sceneDidActivate);
-    advance(60);
-    EXPECT_EQ(sent("BraintreePayPalDeposit"), 0u);
-    EXPECT_EQ(ann.balance, Decimal(20));
+    advance(1);
+    notificationCentre().post(Notification::browserDidFail);
+    advance(1);
+    EXPECT_EQ(heard, "There is no browser to pay in.");
 }
 
 TEST_F(DepositTest, ALostAnswerIsNeitherSuccessNorFailureAndNothingIsSentAgain) {
@@ -264,9 +292,33 @@ TEST_F(DepositTest, ALostAnswerIsNeitherSuccessNorFailureAndNothingIsSentAgain) 
     EXPECT_TRUE(shows("Deposit not confirmed yet")) << outline();
     EXPECT_EQ(heard, "");
     tap("OK");
+    tap("Deposit Funds");
+    advance(1);
+    EXPECT_TRUE(shows("Not Confirmed Yet")) << outline();
+    tap("OK");
     advance(120);
     EXPECT_EQ(sent("CreateCardDeposit"), 1u);
     EXPECT_EQ(user->userBalance(), Decimal(40)) << "it had gone through";
+    EXPECT_EQ(heard, "Your deposit of $20.00 has arrived.");
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(60)) << "that is a new wish";
+}
+
+// The news of cards that can't be used any more wait.
+TEST_F(DepositTest, NothingTakesThePlaceOfWhatHasBecomeOfTheMoney) {
+    world.backend.disturb("CreateCardDeposit", {.cut = true});
+    openFunds();
+    tap("Deposit Funds");
+    advance(2);
+    ann.creditCards.push_back(standin::storedCard("old", "1111"));
+    ann.creditCards.back()["status"] = "EXPIRED";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Deposit not confirmed yet")) << outline();
+    tap("OK");
+    advance(1);
+    EXPECT_TRUE(shows("cards removed")) << outline();
 }
 
 TEST_F(DepositTest, RefusalsAreToldAsTheyAre) {
@@ -342,6 +394,21 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     world.network->goOnline();
     advance(60);
     EXPECT_EQ(ann.balance, Decimal(220)) << "the bank's money has arrived";
+}
+
+TEST_F(DepositTest, WhoPaysAfterTheyHaveLeftThePageHearsOfItAllTheSame) {
+    switchOn({"release_nuvei_deposits"});
+    browser->choice = Choice::agree;
+    browser->after = 30;
+    openFunds();
+    choose("Add Credit Card");
+    advance(3);
+    tap("DONE");
+    advance(1);
+    EXPECT_EQ(heard, "");
+    close();
+    advance(60);
+    EXPECT_EQ(heard, "Your deposit of $50.00 has arrived.");
 }
 
 TEST_F(DepositTest, NoPageOpensForAFeeThatTheScreenDoesNotShow) {

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
@@ -114,6 +115,33 @@ TEST_F(WithdrawalScreenTest, ALostAnswerIsNeitherSuccessNorFailureAndNothingIsSe
     advance(120);
     EXPECT_EQ(sent("PayPalWithdraw"), 1u);
     EXPECT_EQ(ann.balance, Decimal(70)) << "it had gone through";
+}
+
+TEST_F(WithdrawalScreenTest, WhoClosesTheWindowHearsWhatBecomesOfTheirMoneyAllTheSame) {
+    const auto news = container().resolve<MoneyNews>();
+    std::string heard;
+    const auto hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
+        [&](const auto& message) { heard = message.message; });
+    const struct {
+        standin::Disturbance disturbance;
+        const char* told;
+    } cases[] = {
+        {{.delay = 5}, "Your withdrawal of $10.00 has gone through."},
+        {{.delay = 5, .refusal = JSON::object({{"errors", JSON::array({})}})},
+         "Your withdrawal of $10.00 hasn't gone through."},
+    };
+    for (const auto& [disturbance, told] : cases) {
+        heard.clear();
+        openFunds();
+        choose(payPal);
+        world.backend.disturb("PayPalWithdraw", disturbance);
+        tap("Withdraw $10");
+        advance(2);
+        close();
+        advance(500);
+        EXPECT_EQ(heard, told);
+    }
+    EXPECT_EQ(ann.balance, Decimal(70));
 }
 
 TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {

@@ -18,6 +18,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MyWallet/MyWalletView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentPage/NuveiWebView.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionsView.hpp"
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
@@ -133,9 +134,15 @@ struct MethodsSheet : Component<MethodsSheet> {
     }
 };
 
+// Where the system's sheet asks for the payment, its mark stands on the button.
 View depositButton(const Model& model) {
-    if (!model->selectedDepositMethod()) return {};
-    return button("Deposit Funds", [=] { model->submitDeposit(); })
+    const auto& method = model->selectedDepositMethod();
+    if (!method) return {};
+    const bool isBySheet = method->kind == DepositMethod::Kind::applePay;
+    const View mark = image(method->icon()).resizable().scaledToFit().frame(39, 25);
+    const View label =
+        isBySheet ? hstack({.spacing = 10}, {text("Deposit Funds"), mark}) : text("Deposit Funds");
+    return button(label, [=] { model->submitDeposit(); })
         .buttonStyle(CorvaneButtonStyle::primary)
         .disabled(model->depositing.isLoading())
         .padding(Edge::horizontal, 16)
@@ -150,6 +157,7 @@ struct AddFundsContent : Component<AddFundsContent> {
         auto stack = context.environment<NavigationStack>();
         auto dismiss = context.environment<DismissAction>();
         auto keyboardShowing = context.state(false);
+        model->listener.isOn(context.owned<MoneyScreen>());
         const auto addMethod = [=, this] {
             keyboard().dismiss();
             model->depositMethodsIsPresented = false;
@@ -194,8 +202,10 @@ struct AddFundsContent : Component<AddFundsContent> {
                                 .showGradientOverlay = false,
                                 .interactiveDismissDisabled = model->hasDepositMethod(),
                                 .contentView = sheet})
+            .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
+                                           .dismiss = [=, this] { model->submitDeposit(); }})
             .apply(NuveiPage{.url = model->page.nuveiURL})
-            .apply(loadingOverlayPopup, model->loadingOverlayText())
+            .apply(waitingOverlayPopup, model->loadingOverlayText(), model->wayOut())
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .onReceive(model->dismissFlow,
                        [=](bool isDone) {

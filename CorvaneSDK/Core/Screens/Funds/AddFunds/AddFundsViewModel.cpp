@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PermissionPrimer.hpp"
 #include "GeneratedAPI/UserDepositBonusQuery.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
@@ -35,10 +37,17 @@ void AddFundsViewModel::init() {
             return std::string();  // whoever sits here now hasn't paid
         const std::string problem = explanation(error);
         if (dynamic_cast<const NotKnownYet*>(&error))
-            explainDoubt(problem);
+            alertOverlay = AlertOverlay{.message = "Deposit not confirmed yet",
+                                        .subtitle = problem,
+                                        .actionTitle = "OK",
+                                        .action = [] {}};
         else
             snackBar->show({.message = problem, .style = CorvaneSnackBar::Style::error});
         return problem;
+    });
+
+    alertOverlay.onSet([this](const auto&) {
+        if (!alertOverlay() && nextAlert) alertOverlay = std::exchange(nextAlert, std::nullopt);
     });
 
     funds->subscribeToPaymentMethods();
@@ -108,12 +117,15 @@ void AddFundsViewModel::submitDeposit() {
     const DepositPrice price = this->price();
     keyboard().dismiss();
     if (page.nuveiURL()) return;
-    depositing.start([=, this]() -> Async<> {
+    if (method && isPermissionPrimerDue()) {
+        showPermissionsPopup = true;
+        return;
+    }
+    startOnce(depositing, alertOverlay, [=, this]() -> Async<> {
         const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
         if (!method) throw APIError("Please select a deposit method");
         Deposit::requireDepositWithinLimits(price.amount);
         if (showCVVEntry() && cvv().empty()) throw APIError("Please enter the card's cvc/cvv");
-        cvv = SecretText();  // it only had to be there
         const Deposit agreed{.price = price, .method = *method};
         co_await (method->isHosted() ? openPage(agreed) : deposit(agreed));
     });
@@ -123,11 +135,12 @@ Async<> AddFundsViewModel::deposit(Deposit deposit) {
     using enum DepositMethod::Kind;
     const auto kind = deposit.method.kind;
     const auto attempt = money->confirm(std::move(deposit));
+    cvv = SecretText();  // it only had to be there
     loadingOverlayText = kind == paypal  ? "Opening PayPal..."
                          : kind == venmo ? "Opening Venmo..."
                                          : "Submitting deposit...";
     co_await requirePrice(*attempt);
-    const auto outcome = co_await attempt.send();
+    const auto outcome = co_await attempt.send(listener);
     outcome.answer();
     depositSucceeded();
 }
@@ -148,14 +161,6 @@ void AddFundsViewModel::depositSucceeded() {
     apiRemainingBonus.refresh();
     snackBar->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
     dismissFlow = dismissOnSuccess;
-}
-
-// Nobody should miss this, or pay again because of it.
-void AddFundsViewModel::explainDoubt(const std::string& doubt) {
-    alertOverlay = AlertOverlay{.message = "Deposit not confirmed yet",
-                                .subtitle = doubt + " Your transaction history shows it once it has arrived.",
-                                .actionTitle = "OK",
-                                .action = [] {}};
 }
 
 // --- On the processor's page ---
@@ -228,11 +233,16 @@ Async<> AddFundsViewModel::remove(std::vector<CreditDebitCard> unusable) {
         }
     }
     if (removed.empty()) co_return;
-    alertOverlay = AlertOverlay{.message = "cards removed",
-                                .subtitle = "we had to remove the following cards:\n\n\n" + removed +
-                                            "\nsorry for the inconvenience!",
-                                .actionTitle = "OK",
-                                .action = [] {}};
+    const AlertOverlay alert{.message = "cards removed",
+                             .subtitle = "we had to remove the following cards:\n\n\n" + removed +
+                                         "\nsorry for the inconvenience!",
+                             .actionTitle = "OK",
+                             .action = [] {}};
+    // Nobody should miss what has become of their money because of this.
+    if (alertOverlay())
+        nextAlert = alert;
+    else
+        alertOverlay = alert;
 }
 
 std::string AddFundsViewModel::whyRemoved(const CreditDebitCard& card) const {

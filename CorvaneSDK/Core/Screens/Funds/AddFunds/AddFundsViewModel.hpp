@@ -20,6 +20,7 @@ class AddFundsViewModel : public ObservableObject {
     Published<std::optional<DepositMethod>> selectedDepositMethod{this};
     Published<SecretText> cvv{this};
     Published<bool> depositMethodsIsPresented{this, false};
+    Published<bool> showPermissionsPopup{this, false};
     Published<std::optional<std::string>> loadingOverlayText{this};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
     Published<bool> dismissFlow{this, false};
@@ -38,6 +39,8 @@ class AddFundsViewModel : public ObservableObject {
     std::string bonusOffer() const;
 
     void submitDeposit();
+    MoneyListener listener;
+    Action wayOut() const { return money->wayOut() ? Action(money->wayOut()) : Action(); }
 
     Submission depositing{this};
     PaymentPage page{this, depositing, loadingOverlayText};
@@ -49,7 +52,6 @@ class AddFundsViewModel : public ObservableObject {
     Async<> openPage(Deposit agreed);
     void paidOnPage(PaymentPage::Status status);
     void depositSucceeded();
-    void explainDoubt(const std::string& doubt);
 
     Async<std::optional<Decimal>> remainingBonus();
     void removeUnusableCards(const std::vector<DepositMethod>& methods);
@@ -58,6 +60,7 @@ class AddFundsViewModel : public ObservableObject {
 
     const bool dismissOnSuccess;
     std::vector<std::string> removedCards;  // each is tried once
+    std::optional<AlertOverlay> nextAlert;  // waits until the player has answered the one that is shown
 
     Injected<AnalyticsService> analytics;
     Injected<BraintreeService> braintree;

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 
 namespace corvane {
 
@@ -28,6 +29,8 @@ View NuveiWebView::body(Context& context) const {
         .isWaiting = isOpened(),
         .openAgain = open,
         .close = [this] { url = std::nullopt; }}
+        .onReceive(notificationCentre().publisher(Notification::browserDidFail),
+                   [=](Unit) { isOpened = false; })
         .onAppear(open);
 }
 

@@ -29,6 +29,7 @@ void PaymentPage::findOut() {
             user->refresh();
         });
         loadingOverlayText = "Loading...";
+        const AnyCancellable leaving([this, id = transactionID] { nuvei->leave(id); });
         if (const auto status = co_await nuvei->closeTransaction(transactionID)) closed(*status);
     });
 }

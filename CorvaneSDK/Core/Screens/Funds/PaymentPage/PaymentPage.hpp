@@ -24,6 +24,7 @@ class PaymentPage {
 
     PaymentPage(ObservableObject* owner, Submission& paying,
                 Published<std::optional<std::string>>& loadingOverlayText);
+    ~PaymentPage() { nuvei->leave(transactionID); }
 
     Published<std::optional<URL>> nuveiURL;  // for as long as the page is open; none closes it
 

@@ -20,6 +20,7 @@
 #include "CorvaneSDK/Core/Screens/Funds/PaymentPage/NuveiWebView.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionsView.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 #include "Platform/Storage/Localized.hpp"
 
@@ -89,7 +90,7 @@ View bankRow(const Model& model, const std::shared_ptr<NavigationStack>& stack) 
     if (!model->offersOtherMethods()) return {};
     const auto showOthers = [=] {
         keyboard().dismiss();
-        if (model->isAmountAllowed()) stack->push(Screen::otherWithdrawalMethods());
+        if (model->asksForOthers()) stack->push(Screen::otherWithdrawalMethods());
     };
     return outlined(AddOptionCellView{
         .title = "Other Options", .subtext = "ACH Deposit, Physical Check", .action = showOthers});
@@ -194,8 +195,10 @@ View presentations(const View& screen, const Model& model, const std::shared_ptr
     };
     return screen.apply(CorvanePartialSheet{.isPresented = isPresent(model->order), .contentView = terms})
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->conversion), .contentView = conversion})
+        .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup, .dismiss = [] {}})
         .apply(NuveiPage{.url = model->page.nuveiURL})
-        .apply(loadingOverlayPopup, model->loadingOverlayText())
+        .apply(waitingOverlayPopup, model->loadingOverlayText(), model->wayOut())
+        .apply(AlertOverlayPopup{.alert = model->question})
         .apply(CorvaneFullScreenCover{
             .isPresented = isPresent(model->news), .allowTapToDismiss = false, .content = news});
 }
@@ -207,6 +210,7 @@ struct WithdrawalFundsContent : Component<WithdrawalFundsContent> {
         auto stack = context.environment<NavigationStack>();
         auto dismiss = context.environment<DismissAction>();
         auto infoViewPresented = context.state(false);
+        model->listener.isOn(context.owned<MoneyScreen>());
         const Action leave = [=] { dismiss(); };
         const auto askForTaxNumber = [=, this](bool isRequired) {
             if (!isRequired) return;

@@ -1,10 +1,12 @@
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
@@ -28,7 +30,8 @@ void WithdrawalFundsViewModel::init() {
     funds->defaultWithdrawalMethod.publisher()
         .receiveOnMain()
         .sink([this](const auto& method) {
-            if (!method) return;
+            // Another window may have asked.
+            if (!method || !std::exchange(asksElsewhere, false)) return;
             funds->defaultWithdrawalMethod = std::nullopt;
             choose(*method);
         })
@@ -79,11 +82,19 @@ std::string WithdrawalFundsViewModel::problemWith(const Decimal& amount) const {
 bool WithdrawalFundsViewModel::isAmountAllowed() {
     const std::string problem = problemWith(amount());
     errorText = problem.empty() ? std::nullopt : std::optional(problem);
-    return problem.empty();
+    if (problem.empty() && isPermissionPrimerDue()) showPermissionsPopup = true;
+    return problem.empty() && !showPermissionsPopup();
+}
+
+// One that was begun elsewhere may still be on its way.
+bool WithdrawalFundsViewModel::isFree() {
+    if (!money->isUnderWay() && !page.nuveiURL()) return true;
+    errorText = "Your last transaction is still on its way. Please wait a moment.";
+    return false;
 }
 
 void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
-    if (money->isUnderWay() || page.nuveiURL() || !isAmountAllowed()) return keyboard().dismiss();
+    if (!isAmountAllowed() || !isFree()) return keyboard().dismiss();
     const auto* check = std::get_if<Check>(&method);
     if (check && check->address.empty()) {
         errorText = "We don't know where to mail a check to. Please contact support, or choose another way.";
@@ -110,7 +121,7 @@ void WithdrawalFundsViewModel::withdraw() {
     if (!order()) return;
     const WithdrawalOrder agreed = *order();
     order = std::nullopt;
-    withdrawing.start([=, this]() -> Async<> {
+    startOnce(withdrawing, question, [=, this]() -> Async<> {
         const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
         const bool isHosted = agreed.conditions.type == WithdrawalType::nuvei;
         co_await (isHosted ? openPage(agreed) : payOut(agreed));
@@ -133,7 +144,7 @@ Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
     loadingOverlayText = "Submitting Withdrawal...";
     if (!co_await isStillAgreed(agreed)) co_return;
-    const auto outcome = co_await attempt.send();
+    const auto outcome = co_await attempt.send(listener);
     outcome.answer();
     news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
 }
@@ -144,8 +155,7 @@ std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind 
     const std::string problem = explanation(error);
     if (dynamic_cast<const NotKnownYet*>(&error)) {
         // Nobody should miss this, or withdraw again because of it.
-        news = WithdrawalNews{Kind::notKnownYet, "WITHDRAWAL NOT CONFIRMED YET",
-                              problem + " Your transaction history shows it once it has gone through."};
+        news = WithdrawalNews{Kind::notKnownYet, "WITHDRAWAL NOT CONFIRMED YET", problem};
         return problem;
     }
     if (kind == Kind::converted) analytics->trackEvent("Convert2CreditFailureViewed");
@@ -211,7 +221,7 @@ std::optional<WithdrawalFundsViewModel::Conversion> WithdrawalFundsViewModel::cu
 }
 
 void WithdrawalFundsViewModel::convertToCreditPressed() {
-    if (money->isUnderWay() || page.nuveiURL() || !currentOffer() || !isAmountAllowed()) return;
+    if (!currentOffer() || !isAmountAllowed() || !isFree()) return;
     conversion = currentOffer();
     keyboard().dismiss();
     analytics->trackEvent("Convert2CreditPressed");
@@ -220,12 +230,12 @@ void WithdrawalFundsViewModel::convertToCreditPressed() {
 
 void WithdrawalFundsViewModel::convert(const Conversion& agreed) {
     analytics->trackEvent("ConvertFundsPressed");
-    converting.start([=, this]() -> Async<> {
+    startOnce(converting, question, [=, this]() -> Async<> {
         const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
         const auto attempt =
             money->confirm(CreditConversion{.amount = agreed.amount, .offer = agreed.credit});
         loadingOverlayText = "Processing...";
-        const auto outcome = co_await attempt.send();
+        const auto outcome = co_await attempt.send(listener);
         const auto& [status, message] = outcome.answer();
         news = WithdrawalNews{Kind::converted, "Transaction " + capitalized(status), message};
         analytics->trackEvent("Convert2CreditSuccessViewed");

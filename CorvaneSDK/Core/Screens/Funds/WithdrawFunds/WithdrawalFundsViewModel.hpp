@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
+#include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentPage/PaymentPage.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalOrder.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -30,6 +31,10 @@ class WithdrawalFundsViewModel : public ObservableObject {
     Published<std::optional<std::string>> errorText{this};
     Published<std::optional<std::string>> loadingOverlayText{this};
     Published<std::optional<WithdrawalNews>> news{this};
+    Published<std::optional<AlertOverlay>> question{this};
+    Published<bool> showPermissionsPopup{this, false};
+    MoneyListener listener;
+    Action wayOut() const { return money->wayOut() ? Action(money->wayOut()) : Action(); }
 
     // --- What the player reads ---
 
@@ -50,6 +55,8 @@ class WithdrawalFundsViewModel : public ObservableObject {
 
     // Says why when it isn't.
     bool isAmountAllowed();
+    // Whether the player may choose on a screen of its own, whose answer this one then takes.
+    bool asksForOthers() { return asksElsewhere = isAmountAllowed(); }
     // Asks whether the player agrees to what that means.
     void choose(const WithdrawalMethod& method);
     void withdraw();  // as agreed
@@ -74,6 +81,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
     Published<std::optional<Conversion>> conversion{this};  // waits for the player's agreement
 
  private:
+    bool isFree();
     std::string problemWith(const Decimal& amount) const;
     std::string postalAddress(const Check& check) const;
     Async<bool> isStillAgreed(WithdrawalOrder agreed);
@@ -84,6 +92,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
     Async<std::optional<Conversion>> offerFor(Decimal amount);
 
     Submission converting{this};
+    bool asksElsewhere = false;
 
     Injected<AnalyticsService> analytics;
     Injected<ComplianceService> compliance;

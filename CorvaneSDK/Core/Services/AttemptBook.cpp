@@ -1,0 +1,222 @@
+#include "CorvaneSDK/Core/Services/AttemptBook.hpp"
+
+#include <algorithm>
+
+#include "CorvaneSDK/Authentication/BackendsTime.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Coding.hpp"
+
+namespace corvane {
+
+using enum MoneyTrace::Place;
+
+namespace {
+
+constexpr auto category = "AttemptBook";
+constexpr auto attemptsKey = "openAttempts";
+
+// Longer than the backend may work on a request, in seconds. What hasn't left a trace by then won't any more.
+constexpr double longestWork = 5 * 60;
+// A page of the payment processor may be paid for as long as it stands open in somebody's browser.
+constexpr double longestVisit = 24 * 60 * 60;
+
+// Whether its row is told from earlier ones by when it was made.
+bool isAmongOthers(const MoneyTrace& trace) {
+    return trace.place == wallet || trace.place == ownMatchups;
+}
+
+// Takes the row that answers this attempt, which then answers no other one.
+std::optional<MoneyRow> take(std::vector<MoneyRow>& rows, const OpenAttempt& attempt) {
+    const auto row = std::ranges::find_if(rows, [&](const MoneyRow& row) {
+        const bool isNew = !row.createdAt || !attempt.newestThen || *row.createdAt > *attempt.newestThen;
+        const bool fits = attempt.trace.place == page ? row.id == attempt.trace.looks
+                                                      : isNew && row.looks == attempt.trace.looks;
+        const bool isUndone = row.result == MoneyResult::undone;
+        return fits && (!attempt.result || isUndone == (attempt.result == MoneyResult::undone));
+    });
+    if (row == rows.end()) return std::nullopt;
+    MoneyRow taken = std::move(*row);
+    rows.erase(row);
+    return taken;
+}
+
+}  // namespace
+
+bool StillOpen::insist() const {
+    return container().resolve<AttemptBook>()->insistOn(kind);
+}
+
+void AttemptBook::init() {
+    try {
+        const JSON& stored = userDefaults().value(attemptsKey);
+        if (!stored.isNull()) attempts = decoded<std::vector<OpenAttempt>>(stored);
+    } catch (const DecodingError& error) {
+        log->error(std::string("Earlier attempts can't be read: ") + error.what(), category);
+    }
+    // Whoever waited for them has ended with the program.
+    for (OpenAttempt& attempt : attempts) attempt.isWaitedFor = false;
+    auth->userId.publisher().removeDuplicates().sink([this] { watch(); }).store(cancellables);
+}
+
+// --- Whether another one may begin ---
+
+bool AttemptBook::isOpen(const OpenAttempt& attempt, const std::string& kind) const {
+    return !kind.empty() && attempt.trace.kind == kind && attempt.userID == auth->userId.value() &&
+           !attempt.result && !attempt.isInsistedOn;
+}
+
+void AttemptBook::requireNoneLike(const MoneyTrace& trace) const {
+    for (const OpenAttempt& attempt : attempts)
+        if (isOpen(attempt, trace.kind)) throw StillOpen(attempt.trace);
+}
+
+bool AttemptBook::insistOn(const std::string& kind) {
+    bool isAnyOpen = false;
+    for (OpenAttempt& attempt : attempts)
+        if (isOpen(attempt, kind)) isAnyOpen = attempt.isInsistedOn = true;
+    save();
+    return isAnyOpen;
+}
+
+// --- From the beginning to the end ---
+
+Async<> AttemptBook::write(std::string id, MoneyTrace trace) {
+    const PlayersVisit visit;
+    OpenAttempt attempt{.id = std::move(id),
+                        .userID = auth->userId.value().value_or(""),
+                        .trace = std::move(trace),
+                        .sentAt = backendsTime(*auth)};
+    if (isAmongOthers(attempt.trace))
+        for (const MoneyRow& row : co_await rowsAt(attempt.trace, api, attempt.userID))
+            attempt.newestThen = std::max(attempt.newestThen, row.createdAt);
+    visit.requireStillHere();
+    attempts.push_back(std::move(attempt));
+    save();
+}
+
+void AttemptBook::ended(const std::string& id, MoneyResult result, const std::string& rowID) {
+    if (OpenAttempt* attempt = find(id)) {
+        attempt->result = result;
+        attempt->rowID = rowID;
+    }
+    save();
+}
+
+void AttemptBook::strikeOut(const std::string& id) {
+    if (OpenAttempt* attempt = find(id)) attempt->isTold = true;
+    save();
+}
+
+void AttemptBook::leave(const std::string& id) {
+    OpenAttempt* attempt = find(id);
+    if (!attempt || attempt->isTold) return;
+    attempt->isWaitedFor = false;
+    const double untilTheDoubtIsRead = attempt->result ? 0 : 5;
+    save();
+    watch(untilTheDoubtIsRead);
+}
+
+OpenAttempt* AttemptBook::find(const std::string& id) {
+    const auto found = std::ranges::find(attempts, id, &OpenAttempt::id);
+    return found == attempts.end() ? nullptr : &*found;
+}
+
+// --- What has become of them ---
+
+std::vector<OpenAttempt*> AttemptBook::untold() {
+    std::vector<OpenAttempt*> found;
+    for (OpenAttempt& attempt : attempts)
+        if (attempt.userID == auth->userId.value() && !attempt.isWaitedFor && !attempt.isTold)
+            found.push_back(&attempt);
+    return found;
+}
+
+void AttemptBook::watch(double delay) {
+    watching.cancel();
+    if (untold().empty()) return;
+    watching = Task(this, [this, delay]() -> Async<> {
+        for (double pause = delay; co_await sleepFor(pause);) {
+            co_await lookUp();
+            const auto open = untold();
+            if (open.empty()) co_return;
+            // The latest is on somebody's mind.
+            const double age = backendsTime(*auth) - open.back()->sentAt;
+            pause = std::clamp(age / 10, 5.0, longestWork);
+        }
+    });
+}
+
+Async<> AttemptBook::lookUp() {
+    std::vector<MoneyTrace> doubts;
+    for (OpenAttempt* attempt : untold()) {
+        attempt->sentAt = std::min(attempt->sentAt, backendsTime(*auth));  // the clock may have been set back
+        if (attempt->result)
+            tell(*attempt);
+        else if (std::ranges::none_of(doubts, [&](auto& other) { return other.looksLike(attempt->trace); }))
+            doubts.push_back(attempt->trace);
+    }
+    save();
+    const std::string player = auth->userId.value().value_or("");
+    for (const MoneyTrace& trace : doubts) {
+        try {
+            const Date askedAt = backendsTime(*auth);
+            auto rows = co_await rowsAt(trace, api, player);
+            if (co_await taskCancelled()) co_return;
+            compare(trace, std::move(rows), askedAt);
+        } catch (const APIError& error) {
+            log->info("It can't be found out yet what has become of a " + trace.wish + ": " +
+                          error.underlyingError(),
+                      category);
+        }
+    }
+}
+
+// Equal attempts need as many rows. Those whose end is known have theirs, too.
+void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, Date askedAt) {
+    std::vector<OpenAttempt*> known, doubtful;
+    for (OpenAttempt& attempt : attempts)
+        if (attempt.userID == auth->userId.value() && attempt.trace.looksLike(trace))
+            (attempt.result ? known : doubtful).push_back(&attempt);
+    if (std::ranges::any_of(doubtful, &OpenAttempt::isWaitedFor)) return;  // a row may be its own
+
+    std::ranges::stable_sort(rows, {}, [](auto& row) { return std::pair(row.result, row.createdAt); });
+    for (const OpenAttempt* attempt : known) take(rows, *attempt);
+    for (OpenAttempt* attempt : doubtful) {
+        const auto row = take(rows, *attempt);
+        const bool isOnPage = attempt->trace.place == page;
+        const bool isOver = askedAt - attempt->sentAt > (isOnPage ? longestVisit : longestWork);
+        if (!row && !isOver) continue;
+        attempt->result = row ? row->result : MoneyResult::undone;
+        attempt->rowID = row ? row->id : "";
+        if (row || !isOnPage)
+            tell(*attempt);
+        else
+            attempt->isTold = true;  // who never paid there knows it
+    }
+    save();
+}
+
+void AttemptBook::tell(OpenAttempt& attempt) {
+    attempt.isTold = true;
+    log->info(attempt.trace.tell(*attempt.result), category);
+    news.send({.trace = attempt.trace, .result = *attempt.result, .rowID = attempt.rowID});
+}
+
+// A row of one that is told could still be taken for that of another.
+void AttemptBook::save() {
+    const auto isNeeded = [this](const OpenAttempt& attempt) {
+        return !attempt.isTold ||
+               (attempt.result && std::ranges::any_of(attempts, [&](const OpenAttempt& other) {
+                    return !other.result && !other.isTold && other.userID == attempt.userID &&
+                           other.trace.looksLike(attempt.trace);
+                }));
+    };
+    std::vector<OpenAttempt> left;
+    std::ranges::copy_if(attempts, std::back_inserter(left), isNeeded);
+    attempts = std::move(left);
+    JSON now = attempts.empty() ? JSON() : encoded(attempts);
+    if (now != userDefaults().value(attemptsKey)) userDefaults().set(attemptsKey, std::move(now));
+}
+
+}  // namespace corvane

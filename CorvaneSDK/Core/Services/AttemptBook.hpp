@@ -1,0 +1,81 @@
+#pragma once
+
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/MoneyTrace.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "Platform/Async/Published.hpp"
+#include "Platform/Services/Container.hpp"
+
+namespace corvane {
+
+// Something that moves money, from the moment before it is sent until its player knows what has become of it.
+struct OpenAttempt {
+    std::string id;
+    std::string userID;
+    MoneyTrace trace;
+    Date sentAt;                          // by the backend's clock
+    std::optional<Date> newestThen = {};  // of the rows that stood where this one's will
+    bool isWaitedFor = true;              // by somebody who will tell of it
+    bool isInsistedOn = false;            // the player wants another one all the same
+    std::optional<MoneyResult> result = {};
+    std::string rowID = {};  // in which that stands, where it is known
+    bool isTold = false;     // it stays for as long as its row could be taken for that of another
+};
+
+// Thrown when a player may be about to do again what is on its way already. They may insist.
+class StillOpen : public APIError {
+ public:
+    explicit StillOpen(const MoneyTrace& trace) : APIError(trace.doubt()), kind(trace.kind) {}
+
+    // From now on another one may begin. False when there is news of the first: then nobody has to insist any more.
+    bool insist() const;
+
+ private:
+    std::string kind;
+};
+
+// Remembers each attempt to move money through closed screens, sign-outs and the end of the program. Those that nobody
+// waits for any more are looked up where their results would stand, and their players hear of it once.
+class AttemptBook : public ObservableObject {
+ public:
+    struct News {
+        MoneyTrace trace;
+        MoneyResult result;
+        std::string rowID;  // in which it stands; empty where that isn't known
+    };
+
+    void init();
+
+    const PassthroughSubject<News> news;
+
+    // Throws StillOpen.
+    void requireNoneLike(const MoneyTrace& trace) const;
+    bool insistOn(const std::string& kind);
+
+    // Before it is sent. When this throws, nobody could find out what has become of it.
+    Async<> write(std::string id, MoneyTrace trace);
+    void ended(const std::string& id, MoneyResult result, const std::string& rowID = "");
+    // Its player has read of its end, or there never was anything to tell.
+    void strikeOut(const std::string& id);
+    // Whoever waited for it does so no longer.
+    void leave(const std::string& id);
+
+ private:
+    OpenAttempt* find(const std::string& id);
+    std::vector<OpenAttempt*> untold();  // of the player who is signed in
+    bool isOpen(const OpenAttempt& attempt, const std::string& kind) const;
+    void watch(double delay = 0);
+    Async<> lookUp();
+    void compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, Date askedAt);
+    void tell(OpenAttempt& attempt);
+    void save();
+
+    Injected<AuthenticationService> auth;
+    Injected<LoggingService> log;
+    CurrentInjected<GraphQLAPI> api;
+
+    std::vector<OpenAttempt> attempts;
+    Task<> watching;
+};
+
+}  // namespace corvane
