@@ -1,4 +1,6 @@
 // Shows a play of the ball game picture by picture, so that whoever changes it can look at it in peace.
+#include <SDL2/SDL.h>
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -17,7 +19,7 @@ using namespace platform;
 namespace {
 
 constexpr auto usage =
-    "Filmstrip FOLDER PLAY [SEED]\n"
+    "Filmstrip FOLDER PLAY [SEED [WIDTH HEIGHT]]\n"
     "writes five pictures a second of: title, strikeout, home-run, double, single, fielded, foul\n"
     "What becomes of a ball that is fielded depends on the seed.\n";
 
@@ -60,7 +62,7 @@ void prepare(const std::string& play) {
 
 int main(int count, char** arguments) {
     const std::string play = count > 2 ? arguments[2] : "";
-    if (count > 4 || (play != "title" && play != "strikeout" && !hits.contains(play))) {
+    if (count > 6 || count == 5 || (play != "title" && play != "strikeout" && !hits.contains(play))) {
         std::fputs(usage, stderr);
         return 2;
     }
@@ -74,6 +76,9 @@ int main(int count, char** arguments) {
     randomSource().seed(count > 3 ? std::strtoull(arguments[3], nullptr, 10) : 1);
     if (play != "title") prepare(play);
 
+    if (count == 6)
+        mainQueue().after(
+            0.1, [=] { SDL_SetWindowSize(PG_Window(), std::atoi(arguments[4]), std::atoi(arguments[5])); });
     constexpr double start = 5, seconds = 7, pause = 0.2;
     int pictures = 0;
     AnyCancellable camera;

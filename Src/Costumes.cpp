@@ -12,8 +12,8 @@ using namespace platform;
 
 namespace {
 
-constexpr double step = 1.07;      // from one size to the next
-constexpr std::size_t most = 600;  // pictures, which are some 20 MB
+constexpr double step = 1.12;      // from one size to the next
+constexpr std::size_t most = 500;  // pictures, which are some 30 MB in a large window
 
 // "{shirt}" stands for what the function says about it.
 template <class ValueOf>

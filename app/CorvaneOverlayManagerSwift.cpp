@@ -45,9 +45,9 @@ class Overlay : public GameOverlay {
 
     std::vector<Rect> update() override {
         portrait->draw();
-        std::vector<Rect> changed;
-        for (auto* view : {&launch, &sidePanel, &notices})
-            std::ranges::copy(view->update(), std::back_inserter(changed));
+        std::vector<Rect> changed = notices.update();
+        std::ranges::copy(launch.update(PG_HiddenMargin()), std::back_inserter(changed));
+        std::ranges::copy(sidePanel.update(-PG_HiddenMargin()), std::back_inserter(changed));
         return changed;
     }
     void draw(SDL_Renderer*) override {

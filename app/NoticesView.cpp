@@ -52,7 +52,7 @@ View NoticesView::body(Context&) const {
                       banner ? BannerView{.banner = *banner,
                                           .onDismiss = [] { BannerPresenter::shared()->dismiss(); }}
                                    .padding(Edge::top, belowTheScore)
-                                   .padding(Edge::horizontal, 20)
+                                   .padding(Edge::horizontal, 110)
                                    .transition(Transition::move(Edge::top).combined(Transition::opacity()))
                                    .id(message)
                              : View(),

@@ -15,10 +15,10 @@ class PassThroughHostingView {
         scene.setScheme(platform::ColorScheme::dark);  // as the game's surroundings are
     }
 
-    // Tells where it looks different now.
-    std::vector<platform::Rect> update() {
+    // Tells where it looks different now. It may stand a little beside its place.
+    std::vector<platform::Rect> update(double aside = 0) {
         const bool wasEmpty = std::exchange(isEmpty, scene.picture().items.empty());
-        return wasEmpty && isEmpty ? std::vector<platform::Rect>() : stage.update(frame);
+        return wasEmpty && isEmpty ? std::vector<platform::Rect>() : stage.update(frame.offset({aside, 0}));
     }
     void draw() {
         if (!isEmpty) stage.copy();

@@ -89,6 +89,56 @@ std::string label(const corvane::TournamentsMatchup& tournament) {
     return stat ? std::string(abbreviation(*stat)) : "";
 }
 
+// Where the player stands. Who climbs is told so for a while.
+struct OwnPlace : Component<OwnPlace> {
+    LeaderboardEntry me;
+    std::string label;
+    double margin;
+
+    View body(Context& context) const;
+};
+
+View OwnPlace::body(Context& context) const {
+    const auto lastPlace = context.state(me.place);
+    const auto hasClimbed = context.state(false);
+    const auto moved = [=](std::optional<std::int64_t> place) {
+        hasClimbed = place && (!lastPlace() || *place < *lastPlace());
+        lastPlace = place;
+    };
+    const auto settleDown = [=]() -> Async<> {
+        constexpr double pride = 6;
+        if (hasClimbed() && co_await sleepFor(pride)) hasClimbed = false;
+    };
+
+    const std::string ordinal = me.place ? ordinalText(*me.place) : "-";
+    const std::string score = std::to_string(me.score) + " " + label;
+    const auto wide = hstack({.spacing = 4},
+                             {
+                                 text(hasClimbed() ? "Up to" : "You:").font(marvinRound(12)),
+                                 text(ordinal + (hasClimbed() ? "!" : ""))
+                                     .font(marvinRound(12))
+                                     .foregroundColor(hasClimbed() ? Color(0x0D4033) : placeColor(me.place))
+                                     .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
+                                 text(score).font(marvinRound(12)),
+                             })
+                          .frame({.maxWidth = infinity})
+                          .padding(margin);
+    const auto compact = text("You: " + ordinal + " - " + score)
+                             .font(arcena(12))
+                             .minimumScale(0.5)
+                             .frame({.maxWidth = infinity})
+                             .padding(2);
+    return firstThatFits({wide, compact}, Axis::horizontal)
+        .frame({.maxWidth = infinity})
+        .foregroundColor(hasClimbed() ? Color(0x0D4033) : Color::white.opacity(0.9))
+        .background(roundedRectangle(6).fill(Color(0xFFD45C)).padding(2).opacity(hasClimbed() ? 1 : 0))
+        .apply(gameCard)
+        .scale(hasClimbed() ? 1.06 : 1)
+        .animation(Animation::spring(0.5, 0.5), hasClimbed())
+        .onChange(me.place, moved)
+        .task(hasClimbed(), settleDown);
+}
+
 }  // namespace
 
 View TournamentLeaderboardView::body(Context&) const {
@@ -112,34 +162,30 @@ View TournamentLeaderboardView::body(Context&) const {
 
     const auto me = currentUserEntry(tournament);
     if (!me) return card.foregroundColor(Color::white);
-    const std::string ordinal = me->place ? ordinalText(*me->place) : "-";
-    const std::string score = std::to_string(me->score) + " " + label(tournament);
-    auto wide = hstack({.spacing = 4},
-                       {
-                           text("You:").font(marvinRound(12)).foregroundColor(Color::white.opacity(0.9)),
-                           text(ordinal)
-                               .font(marvinRound(12))
-                               .foregroundColor(placeColor(me->place))
-                               .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
-                           text(score).font(marvinRound(12)),
-                       })
-                    .frame({.maxWidth = infinity})
-                    .padding(margin);
-    auto compact = text("You: " + ordinal + " - " + score)
-                       .font(arcena(12))
-                       .foregroundColor(Color::white.opacity(0.9))
-                       .minimumScale(0.5)
-                       .frame({.maxWidth = infinity})
-                       .padding(2);
-    return vstack({.spacing = 6},
-                  {
-                      card,
-                      firstThatFits({wide, compact}, Axis::horizontal)
-                          .frame({.maxWidth = infinity})
-                          .apply(gameCard),
-                  })
+    return vstack({.spacing = 6}, {card, OwnPlace{.me = *me, .label = label(tournament), .margin = margin}})
         .foregroundColor(Color::white);
 }
+
+namespace {
+
+// Half a second after it is opened somebody hits a home run.
+struct Climb : Component<Climb> {
+    View body(Context& context) const {
+        const auto isAhead = context.state(false);
+        const LeaderboardEntry me({.id = "1", .username = "hank", .place = isAhead() ? 1 : 3, .score = "15"});
+        return OwnPlace{.me = me, .label = "HR", .margin = 10}
+            .task([=]() -> Async<> {
+                if (co_await sleepFor(0.5)) isAhead = true;
+            })
+            .padding(10);
+    }
+};
+
+}  // namespace
+
+static const Preview climb("Game, a better place", Size{200, 60}, [] {
+    return Climb().foregroundColor(Color::white).lineLimit(1).background(Color(0x06200F));
+});
 
 static const Preview leaderboards("Game, leaderboards", Size{200, 230}, [] {
     using Participant = corvane::TournamentsMatchup::Participant;

@@ -199,7 +199,7 @@ people = [person for person in people if -1000 < person[1] < 1640]
 start = '<g fill="none" stroke-linecap="round">'
 SITTING = [start, *crowd(people, False), "</g>"]
 for half in (0, 1):
-    save(f"crowd_cheers_{half + 1}", 40, 460, [start, *crowd(people[half::2], True), "</g>"])
+    save(f"crowd_cheers_{half + 1}", 60, 340, [start, *crowd(people[half::2], True), "</g>"])
 
 save("ball_park", -1700, 2180, [
     DEFINITIONS, '<rect x="-1700" y="-1700" width="4040" height="3880" fill="url(#sky)"/>', stars(),

@@ -2,6 +2,8 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/ThemedDrawings.hpp"
+#include "Platform/UI/Drawing/NamedDrawings.hpp"
 
 namespace corvane {
 
@@ -33,9 +35,14 @@ std::optional<Font> ClientTheme::font(const CorvaneFont& style) const {
 void installTheme(const std::optional<ClientTheme>& theme) {
     corvaneFontOverride() = nullptr;
     corvaneColorOverride() = nullptr;
+    changeNamedDrawings(nullptr);
     if (!theme) return;
     corvaneFontOverride() = [theme = *theme](const CorvaneFont& style) { return theme.font(style); };
     corvaneColorOverride() = [theme = *theme](const CorvaneColor& role) { return theme.color(role); };
+    if (const auto primary = theme->color(CorvaneColor::corvanePrimary))
+        changeNamedDrawings([primary = *primary](const std::string& name, std::string svg) {
+            return themedDrawing(name, std::move(svg), primary);
+        });
 }
 
 }  // namespace corvane

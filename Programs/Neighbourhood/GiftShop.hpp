@@ -9,21 +9,20 @@ class GiftShop : public corvane::CorvaneRewardProvider {
  public:
     explicit GiftShop(std::string pictures) : pictures(std::move(pictures)) {}
 
-    platform::Async<std::vector<corvane::CorvaneReward>> availableRewards() override {
-        co_return {
+    platform::Async<std::vector<corvane::CorvaneReward>> availableRewards() override { co_return rewards(); }
+    void claimReward(const corvane::CorvaneReward& reward) override {
+        tell(reward.title, "Show this at the counter, and it is yours.");
+    }
+    void viewRewards() override;
+
+ private:
+    std::vector<corvane::CorvaneReward> rewards() const {
+        return {
             reward("lemonade", "A jug of lemonade", "For the whole dugout"),
             reward("cap", "A cap of the home team", "In your size"),
             reward("ball", "A signed ball", "From the last inning"),
         };
     }
-    void claimReward(const corvane::CorvaneReward& reward) override {
-        tell(reward.title, "Show this at the counter, and it is yours.");
-    }
-    void viewRewards() override {
-        tell("The gift shop", "Lemonade, caps and signed balls are waiting for winners behind the dugout.");
-    }
-
- private:
     corvane::CorvaneReward reward(const std::string& id, const std::string& title,
                                   const std::string& descriptor) const {
         const std::string picture = pictures + "/" + id + ".png";

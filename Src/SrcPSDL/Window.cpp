@@ -63,6 +63,8 @@ double largestZoom(bool visible) {
 }
 
 constexpr int unit = 40;  // points: all parts of the window are so many times as large
+// In a window that isn't wide enough for the margins, what stands in them moves over the edges of the game.
+constexpr double leastMargin = 105;
 
 // What the game draws, in the pixels of the window.
 struct Panorama {
@@ -115,7 +117,8 @@ struct GameWindow {
         SDL_GetWindowSize(window.get(), &width, &height);
         if (width == filled.x && height == filled.y) return;
         filled = {width, height};
-        const double room = std::min(width / PG_WindowSize.width, height / PG_WindowSize.height);
+        const double room =
+            std::min(width / (PG_GameFrame.width + 2 * leastMargin), height / PG_WindowSize.height);
         zoom = std::max(1.0, std::floor(room * unit)) / unit;
         place.w = int(std::lround(PG_WindowSize.width * zoom));
         place.h = int(std::lround(PG_WindowSize.height * zoom));
@@ -262,6 +265,9 @@ SDL_Renderer* PG_Renderer() {
 }
 Rect PG_View() {
     return openWindow() ? openWindow()->view() : Rect({}, PG_WindowSize).offset(PG_GameFrame.origin() * -1);
+}
+double PG_HiddenMargin() {
+    return openWindow() ? std::max(0.0, -openWindow()->place.x / openWindow()->zoom) : 0;
 }
 double PG_Zoom() {
     return openWindow() ? openWindow()->zoom : 1;

@@ -36,6 +36,8 @@ SDL_Window* PG_Window();
 SDL_Renderer* PG_Renderer();
 // All that is seen of the landscape, in points of the game.
 platform::Rect PG_View();
+// How much of each margin lies outside a window that is too narrow for them, in points.
+double PG_HiddenMargin();
 // Pixels a point.
 double PG_Zoom();
 

@@ -60,12 +60,48 @@ TEST_F(EngineTest, ScriptsCountChooseAndCallEachOther) {
         {"if 0 \n result = 1 \n else if 1 = 2 \n result = 2 \n else \n result = 3 \n end", 3},
         {"if 1 \n if 0 \n result = 1 \n end \n result = result + 5 \n else \n result = 9 \n end", 5},
         {"run seven \n result = result + 1", 8},
+        {"result = four + five", 9},
+        {"remember \"{1 + 1: one | two | three}\", \"key\", 6 \n result = remembered(\"three\", \"key\", 0, "
+         "9)",
+         6},
         {"each frame \n result = result + 1 \n if result = 30 \n quit \n end \n end", 30},
     };
     for (auto [lines, result] : cases) {
-        play("constant ten is 10\n variable result is 511\n script opening is 100\n" + std::string(lines) +
-             "\n end\n script seven is 101 \n result = 7 // comes back \n end");
+        play(
+            "constant ten is 10\n constants four, five from 4\n variables other, result from 510\n script "
+            "opening is 100\n" +
+            std::string(lines) + "\n end\n script seven is 101 \n result = 7 // comes back \n end");
         EXPECT_EQ(QuobbVariables()[511], result) << lines;
+    }
+}
+
+TEST_F(EngineTest, ActorsDoWhatTheyAreToldOneAfterTheOther) {
+    const std::pair<const char*, int> cases[] = {
+        {"actors 0", 75},
+        {"actors 40", 35},
+        {"actors 75", 0},
+        {"actors 40 \n put runner, first \n actors 0", 0},
+        {"actors 90 \n go runner, plate, 20", 20},
+    };
+    for (auto [lines, timeLeft] : cases) {
+        play(R"(
+            spot plate is 0, 0
+            spot first is 72, 78
+            constants runner, fielder from 4
+            variable left is 500
+            variable who is 501
+            script opening is 100
+                put fielder, at(30, 30)
+                go runner, first, 60
+                wait runner, 15
+                )" +
+             std::string(lines) + R"(
+                left = busy(runner)
+                go 0, first, 60
+                who = nearest(first, runner, fielder)
+            end)");
+        EXPECT_EQ(QuobbVariables()[500], timeLeft) << lines;
+        EXPECT_EQ(QuobbVariables()[501], timeLeft == 20 ? 5 : 4) << lines;
     }
 }
 

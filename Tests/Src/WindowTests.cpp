@@ -120,6 +120,26 @@ TEST_F(WindowTest, TapsReachTheScriptAndHeldKeysDontRepeat) {
     EXPECT_EQ(QuobbVariables()[500], 10) << "the next room doesn't feel it";
 }
 
+// Where there is no room for the margins, they lie over the edges of the game, which is larger then.
+TEST_F(WindowTest, TheGameFillsAWindowOfAnyShape) {
+    struct Shape {
+        int width, height;
+        double zoom, hiddenMargin;
+        Point corner;  // of the game
+    };
+    for (const Shape& shape : {Shape{1040, 480, 1, 0, {200, 0}}, Shape{850, 480, 1, 95, {105, 0}},
+                               Shape{2400, 960, 2, 0, {560, 0}}, Shape{850, 1000, 1, 95, {105, 260}}}) {
+        PG_Open(false);
+        SDL_SetWindowSize(PG_Window(), shape.width, shape.height);
+        PG_SavePicture(folder / "window.png");
+        EXPECT_EQ(Picture::load(folder / "window.png")->size(), Size(shape.width, shape.height));
+        EXPECT_EQ(PG_Zoom(), shape.zoom) << shape.width;
+        EXPECT_EQ(PG_HiddenMargin(), shape.hiddenMargin) << shape.width;
+        EXPECT_EQ(PG_View().origin() * -shape.zoom, shape.corner) << shape.width;
+        PG_Close();
+    }
+}
+
 TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
     Cancellables cancellables;
     for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,

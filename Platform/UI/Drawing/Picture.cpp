@@ -10,8 +10,10 @@
 #include <sstream>
 #include <unordered_map>
 
+#include "Platform/Async/Process.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Cairo.hpp"
+#include "Platform/UI/Drawing/NamedDrawings.hpp"
 #include "Platform/UI/Drawing/Photo.hpp"
 
 namespace platform {
@@ -236,6 +238,15 @@ std::unordered_map<std::string, Picture::Ref>& namedPictures() {
     return known;
 }
 
+DrawingChange& drawingChange() {
+    return process().part<DrawingChange>();
+}
+
+Picture::Ref loadNamed(const std::string& name, const std::string& file) {
+    if (!drawingChange() || !file.ends_with(".svg")) return Picture::load(file);
+    return vector(drawingChange()(name, read(file)));
+}
+
 // The signs' names and those of the drawings behind them, where they aren't spelled alike.
 std::string drawingName(std::string name) {
     static const std::unordered_map<std::string_view, const char*> others{
@@ -314,9 +325,14 @@ Picture::Ref Picture::named(const std::string& name) {
         for (auto folder = folders().rbegin(); folder != folders().rend(); ++folder)
             for (const char* ending : {".svg", "@3x.png", "@2x.png", ".png", ".jpg"})
                 if (std::string file = *folder + "/" + name + ending; std::filesystem::is_regular_file(file))
-                    if (Ref picture = load(file)) return picture;
+                    if (Ref picture = loadNamed(name, file)) return picture;
         return nullptr;
     });
+}
+
+void changeNamedDrawings(DrawingChange change) {
+    drawingChange() = std::move(change);
+    namedPictures().clear();
 }
 
 Picture::Ref Picture::symbol(const std::string& name) {

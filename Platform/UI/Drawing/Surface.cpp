@@ -21,19 +21,19 @@ bool same(const Item& a, const Item& b) {
     return a.scheme == b.scheme && a.transform == b.transform && a.drawing == b.drawing;
 }
 
-// Keeps the rectangles few and apart: painting a little too much is cheaper than painting often.
+// Keeps the rectangles few and apart: painting a little too much is cheaper than painting often. Who has to join another
+// one joins where it costs least.
 void addDamage(std::vector<Rect>& all, Rect next) {
+    constexpr std::size_t most = 12;
+    const auto area = [](const Rect& rect) { return rect.width * rect.height; };
+    const auto growth = [&](const Rect& other) { return area(other.united(next)) - area(other); };
     if (next.empty()) return;
-    for (std::size_t i = 0; i < all.size();) {
-        Rect both = all[i].united(next);
-        double apart = all[i].width * all[i].height + next.width * next.height;
-        if (all.size() < 8 && both.width * both.height > apart * 1.2) {
-            ++i;
-            continue;
-        }
+    while (!all.empty()) {
+        const auto nearest = std::ranges::min_element(all, {}, growth);
+        const Rect both = nearest->united(next);
+        if (all.size() < most && area(both) > 1.2 * (area(*nearest) + area(next))) break;
         next = both;
-        all.erase(all.begin() + std::ptrdiff_t(i));
-        i = 0;
+        all.erase(nearest);
     }
     all.push_back(next);
 }

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/ThemedDrawings.hpp"
 #include "CorvaneSDK/Core/Models/Values/HexColor.hpp"
 #include "CorvaneSDK/PublicClient/ClientTheme.hpp"
 #include "Platform/Async/Process.hpp"
@@ -44,6 +45,13 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
                         << (scheme == ColorScheme::dark ? ", dark" : ", light");
     }
     EXPECT_EQ(C::all().size(), 30u);
+}
+
+TEST_F(ThemeTest, DrawingsTakeTheHostsHue) {
+    const std::string violet = R"(<path fill="#8D4BFF"/><path fill="#FFFFFF"/><path fill="url(#g)"/><path fill="#34C759"/>)",
+                      orange = R"(<path fill="#FFA54B"/><path fill="#FFFFFF"/><path fill="url(#g)"/><path fill="#34C759"/>)";
+    EXPECT_EQ(themedDrawing("userAvatar", violet, Color(0xFF8000)), orange);
+    EXPECT_EQ(themedDrawing("corvaneLogo", violet, Color(0xFF8000)), violet);
 }
 
 TEST_F(ThemeTest, AThemeReplacesWhatItNamesAndNothingElse) {
