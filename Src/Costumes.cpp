@@ -87,9 +87,9 @@ std::string Wardrobe::drawingOf(const Look& look) const {
     return filled(drawings.at(std::string(pose["view"].text())), [&](std::string_view name) -> std::string {
         const auto joint = std::ranges::find(joints, name, &JSON::text);
         if (joint == joints.end()) {
-            const JSON& held = pose[name];
-            return std::string(held.isNull() ? body["costumes"][look.costume][name].text()
-                                             : body["things"][held.text()].text());
+            const JSON& word = pose[name];
+            return std::string(word.isNull() ? body["costumes"][look.costume][name].text()
+                                             : body["words"][word.text()].text());
         }
         const auto index = std::size_t(joint - joints.begin());
         const double from = bent[before][index].number().value_or(0),

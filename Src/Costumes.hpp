@@ -21,8 +21,9 @@ struct Look {
     auto operator<=>(const Look&) const = default;
 };
 
-// The folder "Costumes" of a game. A body has drawings with joints, seen from several sides; its costumes give them
-// colours, and its poses say how each joint is bent, moment by moment.
+// The folder "Costumes" of a game. A body has drawings with joints, seen from several sides, in which "{shirt}" and
+// "{nearArm}" stand for what differs. The file beside them says what it is: a costume's colours; how each joint is bent in
+// a pose, moment by moment; and what the hands hold in it, by a word that the body explains.
 class Wardrobe {
  public:
     static constexpr int moments = 8;

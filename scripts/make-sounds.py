@@ -79,7 +79,7 @@ def murmur(seconds, joint=0.5):
                  *voices(70, seconds + joint, 110, 260, 0.012))
     length, fade = int(seconds * RATE), int(joint * RATE)
     return [talk[i] * min(1, i / fade) + (talk[length + i] * (1 - i / fade) if i < fade else 0) for i in range(length)]
-save("murmur", murmur(6), 0.07)
+save("murmur", murmur(6), 0.11)
 
 # The evening's tune: note and length in eighths.
 TUNE = [("G4", 1), ("C5", 1), ("E5", 2), ("D5", 1), ("C5", 1), ("A4", 2), ("G4", 1), ("A4", 1), ("C5", 2), ("D5", 4),

@@ -48,8 +48,8 @@ TEST_F(ThemeTest, TextCanBeReadOnWhateverItStands) {
 }
 
 TEST_F(ThemeTest, DrawingsTakeTheHostsHue) {
-    const std::string violet = R"(<path fill="#8D4BFF"/><path fill="#FFFFFF"/><path fill="url(#g)"/><path fill="#34C759"/>)",
-                      orange = R"(<path fill="#FFA54B"/><path fill="#FFFFFF"/><path fill="url(#g)"/><path fill="#34C759"/>)";
+    const std::string violet = "fill='#8D4BFF' stroke='#FFFFFF' fill='url(#g)' fill='#34C759'",
+                      orange = "fill='#FFA54B' stroke='#FFFFFF' fill='url(#g)' fill='#34C759'";
     EXPECT_EQ(themedDrawing("userAvatar", violet, Color(0xFF8000)), orange);
     EXPECT_EQ(themedDrawing("corvaneLogo", violet, Color(0xFF8000)), violet);
 }
