@@ -51,7 +51,7 @@ struct GiftShopView : Component<GiftShopView> {
             .foregroundColor(Color::white)
             .padding(20)
             .frame({.maxWidth = infinity, .maxHeight = infinity})
-            .background(Color(0x0C1230));
+            .background(View(Color(0x0C1230)).ignoresSafeArea());
     }
 };
 
