@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
@@ -180,6 +181,28 @@ TEST_F(GYPConfirmGameFlowTest, NobodyStakesTwiceOrLeavesBeforeTheyKnow) {
     advance(1);
     EXPECT_TRUE(shows("The host's screen"));
     EXPECT_FALSE(shows("INVITE PLAYERS"));
+}
+
+TEST_F(GYPConfirmGameFlowTest, WhoDoesNotKnowWhetherTheirMatchupExistsCreatesNoSecondOne) {
+    const auto news = container().resolve<MoneyNews>();
+    std::string heard;
+    const auto hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
+        [&](const auto& message) { heard = message.message; });
+    world.backend.disturb("CreateRecreationalGame", {.cut = true});
+    openBuyIn(25);
+    tap("Next");
+    advance(2);
+    EXPECT_TRUE(shows("Matchup Not Confirmed Yet")) << outline();
+    tap("DONE");
+    advance(1);
+    tap("Next");
+    advance(1);
+    EXPECT_TRUE(shows("Not Confirmed Yet")) << outline();
+    tap("OK");
+    advance(10);
+    EXPECT_EQ(heard, "Your new matchup has been created.");
+    EXPECT_EQ(matchups().size(), 1u);
+    EXPECT_EQ(ann.balance, Decimal(75));
 }
 
 TEST_F(GYPConfirmGameFlowTest, AFingerStakesOnlyWhatItWasPutOn) {

@@ -66,6 +66,17 @@ TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
     EXPECT_FALSE(shows("WHOMP WHOMP"));
 }
 
+TEST_F(MatchupDetailsTest, WhatSomebodyHasWonIsWhatTheOthersHadPutUp) {
+    matchup = challenge("FREE_FOR_ALL");
+    matchup->groups.resize(3);
+    world.backend.join(*matchup, bob);
+    world.backend.join(*matchup, player("cleo"));
+    world.backend.begin(*matchup);
+    world.backend.end(*matchup, matchup->groups[0].id);
+    look(ann);
+    EXPECT_TRUE(shows("You won $10")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
     for (const bool isAnswerLost : {false, true}) {
         matchup = challenge();

@@ -193,6 +193,15 @@ TEST_F(CorvaneMatchupTest, ReadsWhatTheBackendSends) {
     EXPECT_EQ(decoded<CorvaneMatchup>(encoded(read)), read);
 }
 
+TEST_F(CorvaneMatchupTest, CostsWhatItCostsAlsoWhenNobodyKnowsItsGameAnyMore) {
+    const auto read = CorvaneMatchup::from(GraphSchema::read<GraphSchema::MatchupFragment>(JSON::parse(R"({
+        "id":"m1","status":"OPEN","subtype":"FREE_FOR_ALL","type":"RECREATIONAL_GAME","leaderboard":[],"currentUserPlace":[],
+        "pool_tournament_rewards":[],"participant_groups_aggregate":{},"participant_groups":[],
+        "recreational_game_extension":{"game_id":"darts","buy_in_amount":"5","game":null}})")));
+    ASSERT_TRUE(read.recreationGameExtension);
+    EXPECT_EQ(read.recreationGameExtension->buyInAmount, 5);
+}
+
 TEST_F(CorvaneMatchupTest, ReadsUsersOfEveryKind) {
     const auto user = CorvaneUser::from(GraphSchema::read<GraphSchema::FullUser>(JSON::parse(
         R"({"id":"ann","loyalty_points":-3.5,"testing_overrides":{"disableBiometrics":true},
