@@ -5,6 +5,23 @@
 
 namespace corvane {
 
+// Hands on what comes of the work. Whoever has answered before wins.
+template <class T, class Work>
+void answerWith(Work work, const Continuation<T>& answer) {
+    Task([work, answer]() -> Async<> {
+        try {
+            if constexpr (std::is_void_v<T>) {
+                co_await work();
+                answer.resume();
+            } else {
+                answer.resume(co_await work());
+            }
+        } catch (...) {
+            answer.fail(std::current_exception());
+        }
+    });
+}
+
 // A host's answer may never come, and whoever waits for it has to go on:
 //
 //     const auto rewards = co_await answerInTime([provider] { return provider->availableRewards(); });
@@ -18,13 +35,7 @@ auto answerInTime(Ask ask) -> std::invoke_result_t<Ask&> {
     co_return co_await withContinuation<T>([&](const Continuation<T>& answer) {
         timeLimit =
             mainQueue().timer(patience, [answer] { answer.fail(APIError("The host gives no answer.")); });
-        Task([ask, answer]() -> Async<> {
-            try {
-                answer.resume(co_await ask());
-            } catch (...) {
-                answer.fail(std::current_exception());
-            }
-        });
+        answerWith(ask, answer);
     });
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
-#include "Platform/Async/Continuation.hpp"
+#include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 
 namespace corvane {
 
@@ -62,18 +62,11 @@ void MoneyService::end(int visit) {
 Async<> MoneyService::agreement(std::function<Async<>()> authorize, MoneyListener listener) {
     const AnyCancellable end([this] { wayOut = nullptr; });
     AnyCancellable closing;
-    co_await withContinuation<Unit>([&](const Continuation<Unit>& answer) {
+    co_await withContinuation([&](const Continuation<>& answer) {
         const auto leave = [answer] { answer.fail(APIError("The payment was cancelled.")); };
         closing = listener.leaves().sink(leave);
         wayOut = leave;
-        Task([authorize, answer]() -> Async<> {
-            try {
-                co_await authorize();
-                answer.resume(Unit());
-            } catch (...) {
-                answer.fail(std::current_exception());
-            }
-        });
+        answerWith(authorize, answer);
     });
 }
 

@@ -2,8 +2,8 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
-#include "Platform/Async/Continuation.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 
@@ -41,13 +41,7 @@ Async<T> outsideVisit(std::string name, Outside place, std::function<Async<T>()>
                          });
         leaving = container().resolve<AuthenticationService>()->userId.publisher().dropFirst().sink(
             [answer] { answer.fail(Abandoned()); });
-        Task([visit, answer]() -> Async<> {
-            try {
-                answer.resume(co_await visit());
-            } catch (...) {
-                answer.fail(std::current_exception());
-            }
-        });
+        answerWith(visit, answer);
     });
 }
 

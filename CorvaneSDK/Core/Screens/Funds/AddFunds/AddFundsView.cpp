@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/MoneyHorizontalSelector.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
+#include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -263,6 +264,13 @@ const Preview addFundsManyMethods("Add funds, many methods", [] {
             BankAccount{.id = std::to_string(i), .name = "Savings " + std::to_string(i), .last4 = ""});
     auto model = furnished(methods);
     model->depositMethodsIsPresented = true;
+    return shown(model);
+});
+const Preview addFundsInDoubt("Add funds, one not confirmed yet", [] {
+    auto model = furnished(everyMethod());
+    const MoneyTrace open{
+        .place = MoneyTrace::Place::wallet, .looks = "", .wish = "deposit of $50.00", .done = "arrived"};
+    startOnce(model->depositing, model->alertOverlay, [=]() -> Async<> { throw StillOpen(open); });
     return shown(model);
 });
 const Preview addFundsMethods("Add funds, methods", [] {
