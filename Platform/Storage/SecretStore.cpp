@@ -43,6 +43,26 @@ void greetService(double patience) {
     check(error);
 }
 
+// Asks the person once for all that follows; each write would do so again. A keyring that is locked doesn't tell either what
+// it holds.
+void openKeyring() {
+    GError* error = nullptr;
+    auto* found = secret_collection_for_alias_sync(nullptr, SECRET_COLLECTION_DEFAULT, SECRET_COLLECTION_NONE,
+                                                   nullptr, &error);
+    check(error);
+    if (!found)
+        found = secret_collection_create_sync(nullptr, "Default keyring", SECRET_COLLECTION_DEFAULT,
+                                              SECRET_COLLECTION_CREATE_NONE, nullptr, &error);
+    check(error);
+    if (!found) throw SecretStoreError("there is no keyring");
+    const std::unique_ptr<SecretCollection, decltype(&g_object_unref)> keyring(found, g_object_unref);
+    if (!secret_collection_get_locked(found)) return;
+    GList only{.data = found, .next = nullptr, .prev = nullptr};
+    const bool isOpen = secret_service_unlock_sync(nullptr, &only, nullptr, nullptr, &error) > 0;
+    check(error);
+    if (!isOpen) throw SecretStoreError("the keyring stays locked");
+}
+
 Secrets readAll(const std::string& owner) {
     GError* error = nullptr;
     auto how = SECRET_SEARCH_ALL | SECRET_SEARCH_UNLOCK | SECRET_SEARCH_LOAD_SECRETS;
@@ -102,6 +122,7 @@ void put(Secrets& secrets, const std::string& key, const std::optional<std::stri
 SecretStore::SecretStore(std::string name, double patience) : owner(std::move(name)) {
     try {
         greetService(patience);
+        openKeyring();
         *secrets = *stored = readAll(owner);
         serviceRuns = true;
     } catch (const SecretStoreError& error) {
