@@ -7,7 +7,8 @@
 
 namespace corvane {
 
-// For hosts that give rewards of their own, which players put up and win in place of cash.
+// For hosts that give rewards of their own, which players put up and win in place of cash. To keep
+// or send one, encoded(reward) writes it as JSON and decoded<CorvaneReward>(json) reads it (Platform/Values/Coding.hpp).
 class CorvaneRewardProvider {
  public:
     virtual ~CorvaneRewardProvider() = default;

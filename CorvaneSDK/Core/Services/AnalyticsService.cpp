@@ -19,6 +19,25 @@ JSON withSDKVersion(const std::optional<JSON>& properties) {
     return JSON::object(std::move(fields));
 }
 
+// For the log.
+struct Describe {
+    static std::string call(const char* name, const std::string& what, const std::optional<JSON>& details) {
+        return std::string(name) + " " + what + (details ? " " + details->toString() : "");
+    }
+    std::string operator()(const Analytic::SetUserID& item) const {
+        return call("setUserID", item.id, item.traits);
+    }
+    std::string operator()(const Analytic::SetTraits& item) const {
+        return call("setTraits", "", item.traits);
+    }
+    std::string operator()(const Analytic::TrackEvent& item) const {
+        return call("trackEvent", item.name, item.properties);
+    }
+    std::string operator()(const Analytic::TrackScreen& item) const {
+        return call("trackScreen", item.name, item.properties);
+    }
+};
+
 struct Send {
     AnalyticsClient& client;
 
@@ -67,15 +86,20 @@ void BaseAnalyticsService::start(const std::string& writeKey) {
     client = container().resolve<AnalyticsClient>();
     client->start(writeKey);
     log->debug("Analytics has been initialized", "AnalyticsService");
-    for (const Analytic& analytic : std::exchange(waiting, {})) std::visit(Send{*client}, analytic.item);
+    for (const Analytic& analytic : std::exchange(waiting, {})) send(analytic);
 }
 
 void BaseAnalyticsService::record(Analytic analytic) {
     if (auto& tell = process().part<AnalyticsListener>().tell) tell(analytic);
     if (client)
-        std::visit(Send{*client}, analytic.item);
+        send(analytic);
     else
         waiting.push_back(std::move(analytic));
+}
+
+void BaseAnalyticsService::send(const Analytic& analytic) {
+    log->debug(std::visit(Describe(), analytic.item), "AnalyticsService");
+    std::visit(Send{*client}, analytic.item);
 }
 
 }  // namespace corvane

@@ -33,6 +33,7 @@ class BaseAnalyticsService : public AnalyticsService {
 
  private:
     void start(const std::string& writeKey);
+    void send(const Analytic& analytic);
 
     Injected<LoggingService> log;
     Injected<ConfigurationService> config;

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "GeneratedAPI/UpdateAvatarUrlMutation.hpp"
 #include "GeneratedAPI/ValidatePhoneNumberQuery.hpp"
+#include "Platform/Async/Process.hpp"
 #include "Platform/Values/PhoneNumber.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -12,6 +13,20 @@ namespace corvane {
 
 void KnownPlayer::requireInterest() const {
     if (isAbandoned) throw Abandoned();
+}
+
+namespace {
+
+struct ToldBirth {
+    std::string playerId;
+    std::optional<Date> date;
+};
+
+}  // namespace
+
+std::optional<Date> KnownPlayer::dateOfBirth(const std::string& playerId) {
+    const auto& [about, date] = process().part<ToldBirth>();
+    return about == playerId ? date : std::nullopt;
 }
 
 // --- Before the sign-in ---
@@ -128,6 +143,7 @@ Async<SDKUser> KnownPlayer::update() const {
     const CorvaneUser player = co_await waitForSignedInUser();
     requireInterest();
     if (!isAbout(player)) throw APIError("Another player has signed in.");
+    process().part<ToldBirth>() = {player.id, given.dateOfBirth};
 
     // Of this player, also when another comes meanwhile.
     const auto api = container().resolve<GraphQLAPI>();

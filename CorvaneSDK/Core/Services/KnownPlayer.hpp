@@ -19,6 +19,9 @@ class KnownPlayer : public Object {
     // somebody else.
     Async<SDKUser> update() const;
 
+    // What the last host to tell of this player has said of it. The player themselves have said nothing yet.
+    static std::optional<Date> dateOfBirth(const std::string& playerId);
+
     // Both throw Abandoned from now on.
     void abandon() { isAbandoned = true; }
     bool wasAbandoned() const { return isAbandoned; }

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
+#include "CorvaneSDK/Core/Services/KnownPlayer.hpp"
 
 namespace corvane {
 
@@ -37,12 +38,13 @@ void IDDetailsViewModel::playerArrived(const CorvaneUser& player) {
     const bool isFirst = !verificationStatus;
     const bool isNews = verificationStatus != status;
     verificationStatus = status;
-    if (isFirst) fillIn(*player.private_);
+    if (isFirst) fillIn(player);
     // The form is seen before the news.
     if (isNews) statusNews = mainQueue().timer(0.5, [=, this] { showStatus(status); });
 }
 
-void IDDetailsViewModel::fillIn(const PrivateInfo& known) {
+void IDDetailsViewModel::fillIn(const CorvaneUser& player) {
+    const PrivateInfo& known = *player.private_;
     firstName = known.firstName;
     lastName = known.lastName;
     address = known.address.value_or("");
@@ -50,9 +52,10 @@ void IDDetailsViewModel::fillIn(const PrivateInfo& known) {
     city = known.city.value_or("");
     state = known.state.value_or("");
     zip = known.zip.value_or("");
-    const auto born = CorvaneUser::dateOfBirth();
-    if (!born) return;
-    dobDigits = birthDateDigits(*born);
+    const auto sent = CorvaneUser::dateOfBirth();
+    if (const auto born = sent ? sent : KnownPlayer::dateOfBirth(player.id))
+        dobDigits = birthDateDigits(*born);
+    if (!sent) return;
     // All of it was sent before, and the check didn't find them.
     const bool isComplete = std::ranges::none_of(
         std::array{firstName(), lastName(), address(), city(), state(), zip(), known.email.value_or("")},

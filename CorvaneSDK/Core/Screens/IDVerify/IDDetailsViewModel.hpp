@@ -62,7 +62,7 @@ class IDDetailsViewModel : public ObservableObject {
 
  private:
     void playerArrived(const CorvaneUser& player);
-    void fillIn(const PrivateInfo& known);
+    void fillIn(const CorvaneUser& player);
     void showStatus(VerificationStatus status);
     Async<> verify();
     Async<> awaitStatus();

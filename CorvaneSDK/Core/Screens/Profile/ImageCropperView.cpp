@@ -20,6 +20,12 @@ Rect PhotoPosition::seen(Size photo, double frame) const {
             (photo.height - side) / 2 - offset.y * photoPoints, side, side};
 }
 
+// What of the square is let through. It is all handed back.
+static View window(ImageCropperShape shape, const View& content) {
+    if (shape == ImageCropperShape::circle) return content.clipShape(circle());
+    return content.frame({.height = 175}).clipShape(roundedRectangle(50));
+}
+
 View ImageCropperView::body(Context& context) const {
     auto position = context.state(PhotoPosition());
     auto before = context.state(PhotoPosition());  // the present gesture
@@ -38,21 +44,21 @@ View ImageCropperView::body(Context& context) const {
                            .frame(shown.width, shown.height)
                            .scale(position().scale)
                            .offset(position().offset.x, position().offset.y)
-                           .frame(size, size)
-                           .clipShape(circle());
-    const View frame = zstack({circle().fill(CorvaneColor::surface), photo})
-                           .frame(size, size)
-                           .contentShape()
-                           .onDrag({.changed = move,
-                                    .ended =
-                                        [=](const DragValue& drag) {
-                                            move(drag);
-                                            rest();
-                                        }})
-                           .onPinch({.changed = resize, .ended = [=](double scale) {
-                                         resize(scale);
-                                         rest();
-                                     }});
+                           .frame(size, size);
+    const View frame =
+        window(imageCropperShape, zstack({View(CorvaneColor::surface), photo}).frame(size, size))
+            .frame(size, size)
+            .contentShape()
+            .onDrag({.changed = move,
+                     .ended =
+                         [=](const DragValue& drag) {
+                             move(drag);
+                             rest();
+                         }})
+            .onPinch({.changed = resize, .ended = [=](double scale) {
+                          resize(scale);
+                          rest();
+                      }});
     const View bar = hstack({
         button("CANCEL", [this] { done(nullptr); }),
         spacer(),
@@ -64,9 +70,14 @@ View ImageCropperView::body(Context& context) const {
         .apply(onScreenGround);
 }
 
-static const Preview cropper("Image cropper", [] {
-    return ImageCropperView{
-        .initialImage = Picture::named("userAvatar"), .size = 350, .done = [](const auto&) {}};
-});
+static View preview(ImageCropperShape shape) {
+    return ImageCropperView{.initialImage = Picture::named("userAvatar"),
+                            .size = 350,
+                            .imageCropperShape = shape,
+                            .done = [](const auto&) {}};
+}
+static const Preview avatar("Image cropper", [] { return preview(ImageCropperShape::circle); });
+static const Preview banner("Image cropper, banner",
+                            [] { return preview(ImageCropperShape::roundedRectangle); });
 
 }  // namespace corvane

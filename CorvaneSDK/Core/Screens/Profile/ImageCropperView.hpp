@@ -16,10 +16,13 @@ struct PhotoPosition {
     Rect seen(Size photo, double frame) const;
 };
 
+enum class ImageCropperShape { circle, roundedRectangle };
+
 // The player moves and pinches a photo until the frame shows what it should.
 struct ImageCropperView : Component<ImageCropperView> {
     Picture::Ref initialImage;
     double size;
+    ImageCropperShape imageCropperShape = ImageCropperShape::circle;
     Closure<void(const Picture::Ref& cropped)> done;  // nothing when the player thought better of it
 
     View body(Context& context) const;

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
-#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/Pulse.hpp"
 #include "CorvaneSDK/Core/Screens/Profile/UserProfilePillViewModel.hpp"
@@ -34,21 +34,16 @@ View pill(const Look& look, const Action& open) {
         look.avatar
             ? image(look.avatar).resizable().scaledToFill()
             : image("poweredByCorvaneBoltFilled").resizable().foregroundColor(CorvaneColor::corvanePrimary);
-    View content = hstack({.spacing = 0},
-                          {
-                              avatar.frame(34, 34).clipShape(circle()),
-                              text(look.words)
-                                  .font(CorvaneFont::h12)
-                                  .lineLimit(1)
-                                  .minimumScale(0.5)
-                                  .padding(Edge::horizontal, 10)
-                                  .frame({.maxWidth = infinity}),
-                              image("drop_down_arrow").rotation(-90).padding(Edge::trailing, 10),
-                          })
-                       .padding(4)
-                       .foregroundColor(CorvaneColor::onBackground)
-                       .background(capsule().fill(CorvaneColor::surface));
-    return Pulse{.content = button(content, open),
+    const View content = hstack(
+        {.spacing = 0}, {
+                            avatar.frame(34, 34).clipShape(circle()),
+                            text(look.words).padding(Edge::horizontal, 10).frame({.maxWidth = infinity}),
+                            image("drop_down_arrow").rotation(-90),
+                        });
+    const View chip = button(content, open)
+                          .buttonStyle(CorvaneButtonStyle::money)
+                          .overlay(capsule().strokeBorder(CorvaneColor::surface, 1));
+    return Pulse{.content = chip,
                  .enabled = look.glows,
                  .color = CorvaneColor::corvanePrimary,
                  .radius = 15,
@@ -79,9 +74,9 @@ View UserProfilePill::body(Context& context) const {
 }
 
 static const Preview pills("Profile pills", [] {
-    auto sample = [](const Look& look) { return pill(look, [] {}).frame({.width = 160}); };
+    auto sample = [](const Look& look) { return pill(look, [] {}); };
     return previewScreen({
-        NavigationStackView{.root = UserProfilePill{}}.frame(160, 44),
+        NavigationStackView{.root = UserProfilePill{}}.frame({.height = 44}),
         sample({.words = "$12.50", .avatar = Picture::named("userAvatar"), .hasNotifications = true}),
         sample({.words = "$1,234,567,890.50", .glows = true}),
         sample({.words = "Profile"}).disabled(),

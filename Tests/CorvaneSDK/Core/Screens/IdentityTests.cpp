@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Services/KnownPlayer.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -168,6 +169,17 @@ TEST_F(IdentityTest, WhoeverWasntFoundLastTimeIsAskedToLookAgain) {
         openCheck();
         EXPECT_TRUE(shows("Date of Birth: 6/14/2001")) << outline();
     }
+}
+
+TEST_F(IdentityTest, WhatTheHostKnowsIsNoEarlierTry) {
+    newcomer.email = "ann@example.org";
+    newcomer.privateProfile = {{"first_name", "Ann"}, {"last_name", "Bell"}, {"address", "1 Main Street"},
+                               {"city", "New York"},  {"state", "NY"},       {"zip", "10451"}};
+    finished(make<KnownPlayer>(SDKUser{.id = newcomer.id, .dateOfBirth = Date::parse("2001-06-14T12:00:00Z")})
+                 ->update());
+    openCheck();
+    EXPECT_TRUE(shows("06/14/2001")) << outline();
+    EXPECT_FALSE(shows("Date of Birth: 6/14/2001")) << outline();
 }
 
 TEST_F(IdentityTest, NewsOfThePlayerLeaveTheFormAlone) {
