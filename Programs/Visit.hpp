@@ -6,6 +6,7 @@
 #include <string>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
@@ -28,6 +29,7 @@ struct Visit {
                                .urlScheme = "visitor"});
         for (const auto& [name, value] : configuration) world.backend.configure(name, value);
         registerAllServices();
+        container().add<BiometricService, SimulatorBiometricService>(Scope::application);
 
         Task([this, player = world.furnish()]() -> Async<> {
             auto auth = container().resolve<AuthenticationService>();

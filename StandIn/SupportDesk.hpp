@@ -35,11 +35,18 @@ class SupportDesk : public SupportProvider {
     Async<std::vector<SupportComment>> getComments(std::string requestId) override {
         co_return comments[requestId];
     }
-    Async<SupportComment> addComment(std::string text, std::string requestId) override {
+    Async<SupportComment> addComment(std::string text, std::string requestId,
+                                     std::vector<std::string>) override {
         addOnTop(comments[requestId], comment(requestId, player, text));
         answerSoon(requestId);
         co_return comments[requestId].front();
     }
+    Async<> uploadAttachment(std::string bytes, std::string, std::string) override {
+        attachments.push_back(bytes);
+        co_return;
+    }
+
+    std::vector<std::string> attachments;
 
  private:
     template <class T>

@@ -78,9 +78,8 @@ static const Preview banners("Game, banners", Size{1040, 330}, [] {
                             "Failed to fetch tournaments. Check your network connection and try again.",
                             {{"Retry", [] {}}}}),
                       show({BannerState::error,
-                            "Please enable location services to submit scores: close the game and add "
-                            "\"deviceLocation\": {\"latitude\": 40.7, \"longitude\": -74.0} to "
-                            "/home/somebody/.local/share/Diamondel/settings.json."}),
+                            "Please enable location services to submit scores: open Privacy in this "
+                            "computer's settings, and install geoclue-2.0 if there is no location there."}),
                   })
         .padding(20);
 });

@@ -22,6 +22,13 @@ if [ -n "$missing" ]; then
     fi
 fi
 
+# With this the desktop itself asks for the person's password before money moves. Without it the game does, so nobody has
+# to give the superuser's password for it.
+policy=/usr/share/polkit-1/actions/diamondel.policy
+if [ -d "$(dirname "$policy")" ] && ! cmp -s Resources/Diamondel/diamondel.policy "$policy"; then
+    $([ "$(id -u)" = 0 ] || echo sudo -n) install -m 644 Resources/Diamondel/diamondel.policy "$policy" 2>/dev/null || true
+fi
+
 # The compiler's cache lives in the home folder. Where nothing can be written there, it moves in with the build.
 cache=$(ccache --get-config cache_dir 2>/dev/null || true)
 mkdir -p "$cache" 2>/dev/null && [ -w "$cache" ] || export CCACHE_DIR="$PWD/build/ccache"

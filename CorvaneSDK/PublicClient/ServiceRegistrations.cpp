@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/BaseGraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Components/Messages/OwnersPassword.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -88,6 +89,8 @@ void registerAllServices() {
     services.add<KeychainService>(Scope::application);
     services.add<MoneyNews>(Scope::application);
     services.add<NetworkService>(Scope::application);
+    services.add<OwnersPassword>(Scope::application);
+    services.add<PasswordQuestion>(Scope::application, [] { return container().resolve<OwnersPassword>(); });
     services.add<Perspective, PlayersPerspective>(Scope::application);
     services.add<RewardsService>(Scope::application);
     services.add<TooltipService>(Scope::application);

@@ -1,6 +1,7 @@
 #include "Platform/Device/DesktopBus.hpp"
 
 #include <algorithm>
+#include <map>
 #include <mutex>
 #include <optional>
 
@@ -21,13 +22,14 @@ constexpr double betweenLooks = 0.1;  // for signals, in seconds
 using Bus = std::shared_ptr<GDBusConnection>;
 
 // One for all calls: what a service does for us ends with the connection that has asked for it.
-Bus bus() {
+Bus bus(GBusType type = G_BUS_TYPE_SESSION) {
     static std::mutex mutex;
-    static Bus connection;
+    static std::map<GBusType, Bus> connections;
     const std::lock_guard lock(mutex);
+    Bus& connection = connections[type];
     if (connection && !g_dbus_connection_is_closed(connection.get())) return connection;
     GError* error = nullptr;
-    connection.reset(g_bus_get_sync(G_BUS_TYPE_SESSION, nullptr, &error), [](GDBusConnection* ended) {
+    connection.reset(g_bus_get_sync(type, nullptr, &error), [](GDBusConnection* ended) {
         if (ended) g_object_unref(ended);
     });
     if (error) fail(error);
@@ -67,6 +69,49 @@ class Listener {
     unsigned subscription = 0;
 };
 
+// No thread has to wait for its answer, so the program can end meanwhile.
+class LongCall {
+ public:
+    LongCall(const DesktopService& service, const std::string& method, GVariant* arguments,
+             const std::string& answerType) {
+        g_main_context_push_thread_default(context.get());
+        g_dbus_connection_call(bus(service.bus).get(), service.name.c_str(), service.path.c_str(),
+                               service.interface.c_str(), method.c_str(), arguments,
+                               G_VARIANT_TYPE(answerType.c_str()), G_DBUS_CALL_FLAGS_NONE, G_MAXINT,
+                               cancellation.get(), &arrive, this);
+        g_main_context_pop_thread_default(context.get());
+    }
+    ~LongCall() {
+        g_cancellable_cancel(cancellation.get());
+        while (!hasEnded) g_main_context_iteration(context.get(), TRUE);
+        if (error) g_error_free(error);
+    }
+    LongCall(const LongCall&) = delete;
+
+    // Throws DesktopError.
+    std::optional<Variant> look() {
+        while (g_main_context_iteration(context.get(), FALSE)) {
+        }
+        if (error) fail(std::exchange(error, nullptr));
+        return answer ? std::optional(answer) : std::nullopt;
+    }
+
+ private:
+    static void arrive(GObject* connection, GAsyncResult* result, void* object) {
+        auto* call = static_cast<LongCall*>(object);
+        if (GVariant* answer =
+                g_dbus_connection_call_finish(G_DBUS_CONNECTION(connection), result, &call->error))
+            call->answer = variant(answer);
+        call->hasEnded = true;
+    }
+
+    const std::shared_ptr<GMainContext> context{g_main_context_new(), g_main_context_unref};
+    const std::shared_ptr<GCancellable> cancellation{g_cancellable_new(), g_object_unref};
+    Variant answer;
+    GError* error = nullptr;
+    bool hasEnded = false;
+};
+
 }  // namespace
 
 Async<Variant> callDesktop(DesktopService service, std::string method, Variant arguments,
@@ -74,12 +119,21 @@ Async<Variant> callDesktop(DesktopService service, std::string method, Variant a
     co_return co_await inBackground([=] {
         GError* error = nullptr;
         GVariant* answer = g_dbus_connection_call_sync(
-            bus().get(), service.name.c_str(), service.path.c_str(), service.interface.c_str(),
+            bus(service.bus).get(), service.name.c_str(), service.path.c_str(), service.interface.c_str(),
             method.c_str(), arguments.get(), G_VARIANT_TYPE(answerType.c_str()), G_DBUS_CALL_FLAGS_NONE, -1,
             nullptr, &error);
         if (!answer) fail(error);
         return variant(answer);
     });
+}
+
+Async<Variant> callDesktopAndPerson(DesktopService service, std::string method, Variant arguments,
+                                    std::string answerType) {
+    LongCall call(service, method, arguments.get(), answerType);
+    while (true) {
+        if (auto answer = call.look()) co_return *answer;
+        if (!co_await sleepFor(betweenLooks)) throw Abandoned();
+    }
 }
 
 Async<DesktopService> running(DesktopService service) {

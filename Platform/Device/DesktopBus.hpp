@@ -11,7 +11,8 @@
 
 namespace platform {
 
-// The bus on which the programs of a person's desktop serve one another. Where there is none, each call says so.
+// The bus on which the programs of a person's desktop serve one another, and the one of the whole computer. Where there is
+// none, each call says so.
 
 struct DesktopError : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -19,6 +20,7 @@ struct DesktopError : std::runtime_error {
 
 struct DesktopService {
     std::string name, path, interface;
+    GBusType bus = G_BUS_TYPE_SESSION;
 };
 
 using Variant = std::shared_ptr<GVariant>;
@@ -29,6 +31,10 @@ inline Variant variant(GVariant* value) {
 // Its answer is of the given type. Throws DesktopError.
 Async<Variant> callDesktop(DesktopService service, std::string method, Variant arguments,
                            std::string answerType);
+
+// The same for what waits until a person has decided, who may take their time.
+Async<Variant> callDesktopAndPerson(DesktopService service, std::string method, Variant arguments,
+                                    std::string answerType);
 
 // The same service under the name by which the bus knows it at present. Whoever listens to that one misses nothing from
 // the first moment on. Starts it if need be. Throws DesktopError.

@@ -1,10 +1,10 @@
 #include "Platform/Device/Devices.hpp"
 
 #include "Platform/Device/Compliance.hpp"
+#include "Platform/Device/ComputerOwner.hpp"
 #include "Platform/Device/CrashReporter.hpp"
+#include "Platform/Device/DesktopLocation.hpp"
 #include "Platform/Device/DesktopNotifications.hpp"
-#include "Platform/Device/LocalAuthentication.hpp"
-#include "Platform/Device/Location.hpp"
 #include "Platform/Device/Payments.hpp"
 #include "Platform/Device/PhotoChooser.hpp"
 #include "Platform/Device/ProductServices.hpp"
@@ -30,37 +30,6 @@ Async<T> unavailable(std::string reason) {
     co_return T();
 }
 
-// A sensor that the person has switched off, unless the settings name a place and may do so.
-class LocationFromSettings : public LocationManager {
- public:
-    explicit LocationFromSettings(bool settingsCount) : settingsCount(settingsCount) {}
-
-    LocationAuthorization authorizationStatus() const override {
-        return location() ? LocationAuthorization::authorizedWhenInUse : LocationAuthorization::denied;
-    }
-    std::optional<Location> location() const override {
-        const auto& place = userDefaults().value("deviceLocation");
-        auto latitude = place["latitude"].number(), longitude = place["longitude"].number();
-        if (!settingsCount || !latitude || !longitude) return std::nullopt;
-        return Location{{*latitude, *longitude}};
-    }
-    void requestWhenInUseAuthorization() override {
-        didChangeAuthorizationStatus.send(authorizationStatus());
-    }
-    void startUpdatingLocation() override {
-        if (auto place = location())
-            mainQueue().post([report = didUpdateLocations, place = *place] { report.send({place}); });
-    }
-    std::string remedy() const override {
-        if (!settingsCount) return "";
-        return "close the game and add \"deviceLocation\": {\"latitude\": 40.7, \"longitude\": -74.0} to " +
-               userDefaults().path().string();
-    }
-
- private:
-    bool settingsCount;
-};
-
 class NoMaps : public MapService {
     Async<std::vector<Placemark>> reverseGeocode(Location) override {
         return unavailable<std::vector<Placemark>>("No address found");
@@ -72,20 +41,6 @@ class NoMaps : public MapService {
     Async<std::vector<Placemark>> search(AddressSuggestion) override {
         return unavailable<std::vector<Placemark>>("Address suggestions are not available.");
     }
-};
-
-class NoLocalAuthentication : public AuthenticationContext {
-    BiometryType biometryType() const override { return BiometryType::none; }
-    std::optional<LocalAuthenticationError> cannotEvaluate(AuthenticationPolicy) const override {
-        return reason;
-    }
-    Async<bool> evaluate(AuthenticationPolicy, std::string) override {
-        throw reason;
-        co_return false;
-    }
-
-    const LocalAuthenticationError reason{LocalAuthenticationError::Code::passcodeNotSet,
-                                          "No passcode is set."};
 };
 
 // Hands out the packet of the settings, which the backend judges, or refuses.
@@ -177,6 +132,7 @@ class ConfigurationFromSettings : public RemoteConfiguration {
 class NoSupport : public SupportProvider {
     static constexpr auto reason = "Customer support can't be reached from this device.";
 
+    bool isReachable() const override { return false; }
     void initialize(const std::string&, const std::string&, const std::string&) override {}
     void setIdentity(const std::optional<std::string>&, const std::optional<std::string>&) override {}
     Async<SupportTicket> createRequest(std::string, std::string, std::vector<std::string>) override {
@@ -188,9 +144,10 @@ class NoSupport : public SupportProvider {
     Async<std::vector<SupportComment>> getComments(std::string) override {
         return unavailable<std::vector<SupportComment>>(reason);
     }
-    Async<SupportComment> addComment(std::string, std::string) override {
+    Async<SupportComment> addComment(std::string, std::string, std::vector<std::string>) override {
         return unavailable<SupportComment>(reason);
     }
+    Async<> uploadAttachment(std::string, std::string, std::string) override { throw Unavailable(reason); }
 };
 
 class NoMail : public MailComposer {
@@ -222,14 +179,15 @@ void offer(Scope scope = Scope::application) {
 
 void registerDevices(bool isLowerEnvironment) {
     if (isLowerEnvironment) trustRootFromSettings();
-    offer<LocationManager>([=] { return make<LocationFromSettings>(isLowerEnvironment); });
+    offer<LocationManager>([=] { return make<DesktopLocation>(isLowerEnvironment); });
     offer<GeolocationClient>([=] {
         return make<FixedGeolocation>(isLowerEnvironment ? userDefaults().string("geolocationPacket")
                                                          : std::nullopt);
     });
     offer<CrashReporter>(
         [] { return make<CrashReporter>(appFolders().support.path() / "crash-report.txt"); });
-    offer<AuthenticationContext, NoLocalAuthentication>(Scope::shared);
+    offer<PersonsAccount, SignedInAccount>();
+    offer<AuthenticationContext, ComputerOwner>(Scope::shared);
     offer<MapService, NoMaps>();
     offer<DeviceRiskClient, NoDeviceRisk>();
     offer<PaymentGateway, NoPaymentGateway>();

@@ -32,6 +32,9 @@ class SupportProvider {
  public:
     virtual ~SupportProvider() = default;
 
+    // Else nobody has to write first and hear it then.
+    virtual bool isReachable() const { return true; }
+
     virtual void initialize(const std::string& appId, const std::string& clientId,
                             const std::string& url) = 0;
     virtual void setIdentity(const std::optional<std::string>& name,
@@ -41,7 +44,9 @@ class SupportProvider {
                                                std::vector<std::string> tags) = 0;
     virtual Async<std::vector<SupportTicket>> getAllRequests() = 0;
     virtual Async<std::vector<SupportComment>> getComments(std::string requestId) = 0;
-    virtual Async<SupportComment> addComment(std::string comment, std::string requestId) = 0;
+    virtual Async<SupportComment> addComment(std::string comment, std::string requestId,
+                                             std::vector<std::string> attachments) = 0;
+    virtual Async<> uploadAttachment(std::string bytes, std::string fileName, std::string contentType) = 0;
 };
 
 }  // namespace platform

@@ -46,6 +46,8 @@ class DesktopStandIn {
     }
 
     static bool until(const std::function<bool()>& condition, double seconds = 10) {
+        const auto pulse =
+            mainQueue().repeating(0.01, [] {});  // or the queue sleeps while somebody waits for an answer
         return mainQueue().runUntil(
             [&] {
                 while (g_main_context_iteration(nullptr, FALSE)) {

@@ -360,7 +360,7 @@ TEST_F(ScoreRoadTest, WithoutALocationTheNoticeSaysWhatHelps) {
     advance(5);
     homeRun();
     advance(3);
-    EXPECT_THAT(banner(), testing::AllOf(HasSubstr("enable location services"), HasSubstr("settings.json")));
+    EXPECT_THAT(banner(), testing::AllOf(HasSubstr("enable location services"), HasSubstr("this computer's settings")));
 }
 
 TEST_F(ScoreRoadTest, APlayerHearsOnlyOfTheirOwnFailures) {

@@ -36,14 +36,17 @@ CustomerSupportRequestComment commentOf(const SupportComment& comment) {
 
 void CustomerSupportService::init() {
     desk->initialize(settings().zendeskAppId, settings().zendeskClientId, settings().zendeskUrl);
-    container()
-        .resolve<UserService>()
-        ->currentUser.publisher()
-        .sink([this](const CorvaneUser& player) {
-            const auto email = player.private_ ? player.private_->email : std::nullopt;
-            desk->setIdentity(player.username.empty() ? std::nullopt : std::optional(player.username), email);
-        })
-        .store(cancellables);
+    auth->userId.publisher().sink([this] { identify(); }).store(cancellables);
+    user->currentUser.publisher().sink([this] { identify(); }).store(cancellables);
+}
+
+// Who is known by neither name nor address, as while the backend can't tell of them, has a mailbox of their own as well.
+void CustomerSupportService::identify() {
+    const CorvaneUser& player = user->currentUser.value();
+    const auto email = player.private_ ? player.private_->email : std::nullopt;
+    std::optional<std::string> name = player.username;
+    if (name->empty()) name = email ? std::nullopt : auth->userId.value();
+    desk->setIdentity(name, email);
 }
 
 // Whoever asked is told as well. As long as nobody knows who that is, there is no mailbox but one that everybody reads.
@@ -59,12 +62,23 @@ Async<T> CustomerSupportService::logged(std::string failure, Async<T> answer) {
     }
 }
 
-Async<CustomerSupportRequest> CustomerSupportService::createSupportRequest(std::string subject,
-                                                                           std::string description,
-                                                                           std::vector<std::string> tags) {
+Async<CustomerSupportRequest> CustomerSupportService::createSupportRequest(
+    std::string subject, std::string description, std::vector<std::string> tags,
+    std::optional<std::string> attachment) {
     for (std::string& tag : tags) std::ranges::replace(tag, ' ', '_');
-    co_return requestOf(co_await logged("Failed to create support request ",
-                                        desk->createRequest(subject, description, tags)));
+    const auto request = requestOf(co_await logged("Failed to create support request ",
+                                                   desk->createRequest(subject, description, tags)));
+    // The question has arrived, whatever becomes of it.
+    if (attachment) Task(this, [=, this] { return upload(*attachment); });
+    co_return request;
+}
+
+Async<> CustomerSupportService::upload(std::string attachment) {
+    try {
+        co_await desk->uploadAttachment(attachment, "attachment", "text");
+    } catch (const std::exception& error) {
+        log->error(std::string("Failed to upload an attachment: ") + error.what());
+    }
 }
 
 Async<std::vector<CustomerSupportRequest>> CustomerSupportService::getAllSupportRequests() {
@@ -78,8 +92,10 @@ Async<std::vector<CustomerSupportRequestComment>> CustomerSupportService::getAll
                      commentOf);
 }
 
-Async<CustomerSupportRequestComment> CustomerSupportService::addComment(std::string id, std::string comment) {
-    co_return commentOf(co_await logged("Failed to add comment : ", desk->addComment(comment, id)));
+Async<CustomerSupportRequestComment> CustomerSupportService::addComment(
+    std::string id, std::string comment, std::vector<std::string> attachments) {
+    co_return commentOf(
+        co_await logged("Failed to add comment : ", desk->addComment(comment, id, attachments)));
 }
 
 }  // namespace corvane

@@ -54,9 +54,11 @@ void LocationService::init() {
     locationManager->startUpdatingLocation();
 }
 
-Async<LocationAuthorization> LocationService::requestWhenInUseAuthorization() {
+Async<LocationAuthorization> LocationService::requestWhenInUseAuthorization(bool changesAnswer) {
+    using enum LocationAuthorization;
     const auto status = locationManager->authorizationStatus();
-    if (status != LocationAuthorization::notDetermined) co_return status;
+    if (status != notDetermined && !(changesAnswer && (status == denied || status == restricted)))
+        co_return status;
     co_return co_await withContinuation<LocationAuthorization>([this](auto request) {
         authorizationRequests.push_back(request);
         locationManager->requestWhenInUseAuthorization();

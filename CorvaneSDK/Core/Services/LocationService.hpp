@@ -21,8 +21,8 @@ class LocationService : public ObservableObject {
     Injected<LocationManager> locationManager;
     Published<std::optional<Location>> lastLocation{this};
 
-    // The person is asked once; later the answer is known.
-    Async<LocationAuthorization> requestWhenInUseAuthorization();
+    // The person is asked once; later the answer is known, unless they want to change it.
+    Async<LocationAuthorization> requestWhenInUseAuthorization(bool changesAnswer = false);
     // Throws LocationError.
     Async<Location> requestLocation();
     // Throws what the map service throws, or APIError.

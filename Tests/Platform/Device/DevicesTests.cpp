@@ -29,35 +29,20 @@ struct DevicesTest : FreshProgram {
 
     // Everything a player's money depends on.
     static void expectNothingIsGranted() {
+        the<LocationManager>().requestWhenInUseAuthorization();
+        mainQueue().settle();
         EXPECT_EQ(the<LocationManager>().authorizationStatus(), LocationAuthorization::denied);
+        EXPECT_NE(the<LocationManager>().remedy(), "");
         EXPECT_FALSE(the<LocationManager>().location());
         EXPECT_THROW(finished(the<GeolocationClient>().requestGeolocation({})), GeolocationError);
         Injected<AuthenticationContext> authentication;
         auto policy = AuthenticationPolicy::ownerAuthentication;
-        EXPECT_EQ(authentication->cannotEvaluate(policy)->code,
-                  LocalAuthenticationError::Code::passcodeNotSet);
         EXPECT_THROW(finished(authentication->evaluate(policy, "")), LocalAuthenticationError);
         EXPECT_FALSE(finished(the<DeviceRiskClient>().submitData()).status);
         EXPECT_FALSE(the<PaymentGateway>().client("token"));
         EXPECT_ANY_THROW(finished(the<PaymentSheet>().authorize({})));
     }
 };
-
-TEST_F(DevicesTest, WhoDoesWhatTheRemedySaysHasALocation) {
-    registerDevices(true);
-    const std::string remedy = the<LocationManager>().remedy();
-    const auto line = remedy.find('"'), file = remedy.rfind(" to ");
-    ASSERT_NE(file, remedy.npos);
-    startAgain();
-    replaceFile(remedy.substr(file + 4), "{" + remedy.substr(line, file - line) + "}");
-    registerDevices(true);
-    EXPECT_TRUE(the<LocationManager>().location());
-
-    startAgain();
-    registerDevices(false);
-    EXPECT_FALSE(the<LocationManager>().location());
-    EXPECT_EQ(the<LocationManager>().remedy(), "") << "nothing helps";
-}
 
 TEST_F(DevicesTest, WithoutSensorsAndServicesEveryCallIsAnsweredAndNoneWithYes) {
     registerDevices(true);

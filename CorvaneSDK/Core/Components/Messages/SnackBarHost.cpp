@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
+#include "CorvaneSDK/Core/Components/Messages/OwnersPassword.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -52,7 +53,8 @@ class Messages : public ObservableObject {
 
 View SnackBarHost::body(Context& context) const {
     auto messages = context.owned<Messages>();
-    return content.frame({.maxWidth = infinity, .maxHeight = infinity})
+    const View screen = OwnersPasswordPopup{.screen = content};
+    return screen.frame({.maxWidth = infinity, .maxHeight = infinity})
         .apply(CorvaneSnackBarModifier{.configuration = messages->current,
                                        .presentScreenOnTap = presentScreenOnTap});
 }

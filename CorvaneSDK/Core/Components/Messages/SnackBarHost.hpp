@@ -6,8 +6,8 @@ namespace corvane {
 
 using namespace platform;
 
-// A whole screen over which messages for the player appear. When one such screen stands in front of another,
-// only the foremost shows them.
+// A whole screen over which messages for the player appear, and the question for the computer's password. When one such
+// screen stands in front of another, only the foremost shows them.
 struct SnackBarHost : Component<SnackBarHost> {
     View content;
     Closure<void(const View& screen)> presentScreenOnTap;

@@ -85,6 +85,18 @@ View form(const Model& model, const Binding<bool>& showCategoryList) {
         });
 }
 
+// Before anybody has written a long letter.
+View nobodyThere() {
+    return vstack({.spacing = 16},
+                  {
+                      text("Customer support can't be reached from this computer.").font(CorvaneFont::h3),
+                      text("Please ask it in a game on your phone that you sign in to with the same number.")
+                          .font(CorvaneFont::bodySmall),
+                  })
+        .textAlignment(TextAlignment::center)
+        .padding(Edge::vertical, 60);
+}
+
 View inquiries(const Model& model, const std::shared_ptr<NavigationStack>& stack) {
     return LoadedView{.of = model->supportRequests,
                       .empty = text("You haven't asked anything yet."),
@@ -108,7 +120,8 @@ void ContactUsViewModel::init() {
         [tell = LoggedFailure{.log = "createSupportRequest error: "}](const std::exception& error) {
             return "Failed to submit request.\n" + tell(error);
         });
-    supportRequests.load();
+    isReachable = customerSupportService->isReachable();
+    if (isReachable()) supportRequests.load();
 }
 
 // What those who answer want to know, and nothing of the player themselves.
@@ -151,15 +164,17 @@ View ContactUsView::body(Context& context) const {
             .numberOfVisibleItems = 7,
             .content = [](const std::string& option, bool) { return text(option); }};
     };
-    const View content = isNew ? form(model, showCategoryList) : inquiries(model, stack);
+    const View tabs = UnderlinedSegmentControl{
+        .segments = {{newRequests, myInquiries}, Binding(model->contactSupportTabOption), nameOfTab}};
+    const View content = !model->isReachable() ? nobodyThere()
+                         : isNew               ? form(model, showCategoryList)
+                                               : inquiries(model, stack);
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = dismiss},
         .title = NavText{.text = "Contact Us"},
         .content = vstack({.spacing = 0},
                           {
-                              UnderlinedSegmentControl{.segments = {{newRequests, myInquiries},
-                                                                    Binding(model->contactSupportTabOption),
-                                                                    nameOfTab}},
+                              model->isReachable() ? tabs : View(),
                               scrollView({.indicators = false}, content.id(isNew).padding(corvaneHorizontal)),
                           })}
         .apply(onScreenGround)
@@ -196,6 +211,7 @@ static View preview(const std::function<void(ContactUsViewModel&)>& arrange) {
          .subject = "Who has won the matchup of Friday night, and why does it read as a tie?",
          .requestDescription = ""},
     };
+    model->isReachable = true;
     arrange(*model);
     return ContactUsView{.viewModel = model}.environment(make<NavigationStack>());
 }
@@ -209,6 +225,8 @@ static const Preview noInquiries("Contact us, no inquiries", [] {
         model.supportRequests = std::vector<CustomerSupportRequest>();
     });
 });
+static const Preview noSupport("Contact us, nobody there",
+                               [] { return preview([](auto& model) { model.isReachable = false; }); });
 static const Preview failedInquiries("Contact us, inquiries failed", [] {
     return preview([](auto& model) {
         model.contactSupportTabOption = ContactSupportOption::myInquiries;

@@ -15,6 +15,7 @@ class ContactUsViewModel : public ObservableObject {
 
     Published<std::string> category{this}, subject{this}, description{this};
     bool canSubmit() const { return !category().empty() && !subject().empty() && !description().empty(); }
+    Published<bool> isReachable{this, true};
     Published<ContactSupportOption> contactSupportTabOption{this, ContactSupportOption::newRequests};
     Loaded<std::vector<CustomerSupportRequest>> supportRequests{
         this, [this] { return customerSupportService->getAllSupportRequests(); }};

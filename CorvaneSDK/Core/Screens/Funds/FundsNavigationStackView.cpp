@@ -19,6 +19,15 @@ void FundsNavigationStackViewModel::init() {
                 player.private_ ? std::optional(player.private_->accountStatus) : std::nullopt;
         })
         .store(cancellables);
+    if (biometrics->biometricType() == BiometricType::none) return;
+    // Here money moves, so the system's own question whether the sensor may be used comes before the first payment.
+    Task(this, [this]() -> Async<> {
+        try {
+            co_await biometrics->requestBiometricPermissionIfNeeded();
+        } catch (const BiometricError&) {
+            // The password counts as well.
+        }
+    });
 }
 
 View FundsNavigationStackView::body(Context& context) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Services/Container.hpp"
@@ -20,6 +21,7 @@ class FundsNavigationStackViewModel : public ObservableObject {
 
  private:
     Injected<UserService> user;
+    Injected<BiometricService> biometrics;
 };
 
 // Money in and out, with all that is opened on the way. Who isn't verified has to prove their identity first.

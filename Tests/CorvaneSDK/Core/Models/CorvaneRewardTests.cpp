@@ -10,7 +10,7 @@ TEST(CorvaneRewardTest, AHostCanKeepItAsJSON) {
     CorvaneReward reward{.rewardId = "r1", .title = "Cap", .descriptor = "Blue", .iconUrl = "cap.png"};
     EXPECT_EQ(encoded(reward).toString(),
               R"({"rewardId":"r1","title":"Cap","descriptor":"Blue","iconUrl":"cap.png"})");
-    reward.metadata = {{"size", "L"}};
+    reward.metadata.emplace()["size"] = "L";
     EXPECT_EQ(decoded<CorvaneReward>(encoded(reward)), reward);
     EXPECT_THROW(decoded<CorvaneReward>(JSON::parse(R"({"rewardId":"r1","descriptor":"","iconUrl":""})")),
                  DecodingError);

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
+#include "Tests/Support/AccountWithPassword.hpp"
 #include "Tests/Support/PayingScreenTest.hpp"
 
 namespace corvane {
@@ -15,6 +16,12 @@ struct PaymentMethodsTest : PayingScreenTest {
         advance(5);
     }
 
+    // The last one to confirm counts no more.
+    void openFundsAnew() {
+        openFunds();
+        tap("ADD PAYMENT OPTION");
+        advance(10);
+    }
     void openFunds() {
         show(Screen::addFunds().view);
         advance(5);
@@ -121,9 +128,7 @@ TEST_F(PaymentMethodsTest, OnlyTheDevicesOwnerAddsAWayToPay) {
     struct Thief : standin::WillingOwner {
         Async<bool> evaluate(AuthenticationPolicy, std::string) override { co_return false; }
     };
-    openFunds();
-    tap("ADD PAYMENT OPTION");
-    advance(1);
+    openFundsAnew();
     container().add<AuthenticationContext>(Scope::shared, [] { return make<Thief>(); });
     for (const char* way : {"Add Credit/Debit card", "Add Bank Account"}) {
         tap(way);
@@ -134,6 +139,30 @@ TEST_F(PaymentMethodsTest, OnlyTheDevicesOwnerAddsAWayToPay) {
         EXPECT_TRUE(shows("Add Payment Method")) << way << outline();
     }
     EXPECT_EQ(browser->opened.size(), 0u);
+}
+
+TEST_F(PaymentMethodsTest, ThePasswordOfTheComputerIsItsPasscode) {
+    openFundsAnew();
+    AccountWithPassword::signIn("secret");
+    tap("Add Credit/Debit card");
+    advance(1);
+    type("Secret");
+    EXPECT_EQ(outline().find("Secret"), std::string::npos);
+    tap("CONFIRM");
+    advance(1);
+    EXPECT_TRUE(shows("That wasn't the password. Please try again.")) << outline();
+    type("secret");
+    tap("CONFIRM");
+    advance(1);
+    EXPECT_TRUE(shows("Card Number")) << outline();
+
+    close();
+    openFundsAnew();
+    tap("Add Credit/Debit card");
+    advance(1);
+    tap("CANCEL");
+    advance(1);
+    EXPECT_TRUE(shows("Biometrics failed please try again")) << outline();
 }
 
 TEST_F(PaymentMethodsTest, OnlyCardsThatAreKnownToBeBadAreRemovedAndOnce) {

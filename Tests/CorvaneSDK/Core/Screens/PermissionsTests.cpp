@@ -65,7 +65,7 @@ TEST_F(PermissionsTest, APlayerTurnsOnWhatIsMissing) {
     EXPECT_EQ(sensor->questions, 1);
     EXPECT_TRUE(shows(refused)) << outline();
 
-    sensor->status = LocationAuthorization::notDetermined;  // they have been in the settings
+    // They have been in the settings.
     sensor->answer = LocationAuthorization::authorizedWhenInUse;
     tapAndWait("Enable Location");
     EXPECT_TRUE(shows("Location is on")) << outline();

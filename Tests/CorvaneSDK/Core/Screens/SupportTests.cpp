@@ -70,9 +70,10 @@ TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
 
 TEST_F(SupportTest, WhatIsTypedWhileAReplyIsOnItsWayStays) {
     struct SlowDesk : standin::SupportDesk {
-        Async<SupportComment> addComment(std::string text, std::string requestId) override {
+        Async<SupportComment> addComment(std::string text, std::string requestId,
+                                         std::vector<std::string> attachments) override {
             co_await sleepFor(3);
-            co_return co_await SupportDesk::addComment(text, requestId);
+            co_return co_await SupportDesk::addComment(text, requestId, attachments);
         }
     };
     desk = std::make_shared<SlowDesk>();

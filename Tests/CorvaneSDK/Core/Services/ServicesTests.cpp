@@ -5,6 +5,7 @@
 #include "Platform/Network/NetworkService.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Bundle.hpp"
+#include "Tests/Support/AccountWithPassword.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 namespace corvane {
@@ -152,7 +153,8 @@ TEST_F(BiometricServiceTest, TheBackendCanExcuseATestUserButNotInProduction) {
     EXPECT_EQ(refusal(), BiometricError::Kind::authenticationFailed);
 }
 
-TEST_F(ServicesTest, WithoutASensorNothingIsConfirmed) {
+TEST_F(ServicesTest, WithoutAPasswordNothingIsConfirmed) {
+    AccountWithPassword::signIn("");
     EXPECT_THROW(finished(container().resolve<BiometricService>()->authenticate()), BiometricError);
 }
 

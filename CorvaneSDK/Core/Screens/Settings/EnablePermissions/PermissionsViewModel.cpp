@@ -19,7 +19,7 @@ bool PermissionsViewModel::isLocationRefused() const {
 
 std::string PermissionsViewModel::locationRemedy() const {
     const std::string remedy = locationService->locationManager->remedy();
-    return remedy.empty() ? "" : "To turn it on here, " + remedy + ".";
+    return remedy.empty() || !isLocationRefused() ? "" : "To turn it on here, " + remedy + ".";
 }
 
 void PermissionsViewModel::locationPermissionStatus() {
@@ -33,7 +33,7 @@ void PermissionsViewModel::locationPermissionStatus() {
 void PermissionsViewModel::enableLocation() {
     analytics->trackEvent("PermissionsPrimerEnableLocationPressed");
     enablingLocation.start([this]() -> Async<> {
-        co_await locationService->requestWhenInUseAuthorization();
+        co_await locationService->requestWhenInUseAuthorization(true);
         locationPermissionStatus();
         if (!isLocationPermissionEnabled()) co_return;
         try {

@@ -1,0 +1,72 @@
+#include "Platform/Device/DesktopLocation.hpp"
+
+#include "Platform/Storage/UserDefaults.hpp"
+#include "Tests/Support/DesktopStandIn.hpp"
+#include "Tests/Support/Keyring.hpp"
+
+namespace platform {
+
+namespace {
+
+using enum LocationAuthorization;
+
+constexpr auto description =
+    "<node><interface name='org.freedesktop.portal.Location'>"
+    "<method name='CreateSession'><arg type='a{sv}' direction='in'/><arg type='o' direction='out'/></method>"
+    "<method name='Start'><arg type='o' direction='in'/><arg type='s' direction='in'/>"
+    "<arg type='a{sv}' direction='in'/><arg type='o' direction='out'/></method></interface></node>";
+
+void followsTheComputer() {
+    auto sensor = make<DesktopLocation>(false);
+    const auto asked = [&] {
+        bool isAnswered = false;
+        const auto answer = sensor->didChangeAuthorizationStatus.publisher().sink([&] { isAnswered = true; });
+        sensor->requestWhenInUseAuthorization();
+        EXPECT_TRUE(DesktopStandIn::until([&] { return isAnswered; }));
+        return sensor->authorizationStatus();
+    };
+    EXPECT_EQ(sensor->authorizationStatus(), notDetermined);
+    EXPECT_EQ(asked(), denied) << "there is no portal";
+
+    bool agrees = false;
+    DesktopStandIn* portal = nullptr;
+    DesktopStandIn desktop("org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop", description,
+                           [&](const std::string& method, GVariant* question, const std::string& caller) {
+                               if (method == "CreateSession") return g_variant_new("(o)", "/session");
+                               const char* token = nullptr;
+                               GVariant* options = g_variant_get_child_value(question, 2);
+                               g_variant_lookup(options, "handle_token", "&s", &token);
+                               GVariantBuilder results;
+                               g_variant_builder_init(&results, G_VARIANT_TYPE_VARDICT);
+                               portal->decide(caller, token, agrees, &results);
+                               return g_variant_new("(o)", "/request");
+                           });
+    portal = &desktop;
+    EXPECT_EQ(asked(), denied);
+    agrees = true;
+    EXPECT_EQ(asked(), authorizedWhenInUse);
+
+    const auto isAt = [&](double latitude) {
+        desktop.tell("LocationUpdated", g_variant_new_parsed("(objectpath '/elsewhere', {'Latitude': <1.0>, "
+                                                             "'Longitude': <1.0>})"));
+        desktop.tell("LocationUpdated",
+                     g_variant_new_parsed("(objectpath '/session', {'Latitude': <%d>, 'Longitude': <-74.0>})",
+                                          latitude));
+        return DesktopStandIn::until([&] { return sensor->location() == Location{{latitude, -74}}; });
+    };
+    EXPECT_TRUE(isAt(40.5));
+    EXPECT_TRUE(isAt(41.5));
+
+    // At the next start nobody has to allow it again.
+    sensor = make<DesktopLocation>(false);
+    sensor->startUpdatingLocation();
+    EXPECT_TRUE(DesktopStandIn::until([&] { return sensor->authorizationStatus() == authorizedWhenInUse; }));
+}
+
+}  // namespace
+
+TEST(DesktopLocationInASession, FollowsTheComputerOnceThePersonAgrees) {
+    withKeyring(followsTheComputer);
+}
+
+}  // namespace platform
