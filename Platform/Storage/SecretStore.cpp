@@ -47,18 +47,21 @@ void greetService(double patience) {
 // it holds.
 void openKeyring() {
     GError* error = nullptr;
-    auto* found = secret_collection_for_alias_sync(nullptr, SECRET_COLLECTION_DEFAULT, SECRET_COLLECTION_NONE,
-                                                   nullptr, &error);
+    const std::unique_ptr<SecretService, decltype(&g_object_unref)> service(
+        secret_service_get_sync(SECRET_SERVICE_NONE, nullptr, &error), g_object_unref);
+    check(error);
+    auto* found = secret_collection_for_alias_sync(service.get(), SECRET_COLLECTION_DEFAULT,
+                                                   SECRET_COLLECTION_NONE, nullptr, &error);
     check(error);
     if (!found)
-        found = secret_collection_create_sync(nullptr, "Default keyring", SECRET_COLLECTION_DEFAULT,
+        found = secret_collection_create_sync(service.get(), "Default keyring", SECRET_COLLECTION_DEFAULT,
                                               SECRET_COLLECTION_CREATE_NONE, nullptr, &error);
     check(error);
     if (!found) throw SecretStoreError("there is no keyring");
     const std::unique_ptr<SecretCollection, decltype(&g_object_unref)> keyring(found, g_object_unref);
     if (!secret_collection_get_locked(found)) return;
     GList only{.data = found, .next = nullptr, .prev = nullptr};
-    const bool isOpen = secret_service_unlock_sync(nullptr, &only, nullptr, nullptr, &error) > 0;
+    const bool isOpen = secret_service_unlock_sync(service.get(), &only, nullptr, nullptr, &error) > 0;
     check(error);
     if (!isOpen) throw SecretStoreError("the keyring stays locked");
 }

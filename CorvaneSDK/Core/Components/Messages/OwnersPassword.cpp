@@ -64,6 +64,8 @@ struct PasswordCard : Component<PasswordCard> {
 }  // namespace
 
 View OwnersPasswordPopup::body(Context& context) const {
+    if (!container().isRegistered<OwnersPassword>())
+        return screen;  // a piece that stands alone moves no money
     const auto place = context.owned<OwnersPassword::Place>();
     const Closure<void(const std::optional<SecretText>&)> answer = [=](const auto& password) {
         place->owner->answer(password);

@@ -165,7 +165,7 @@ TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {
     EXPECT_NE(outline().find("PayPal didn't take the money."), std::string::npos);
     tap("Contact support");
     advance(1);
-    EXPECT_TRUE(shows("Submit a Request")) << outline();
+    EXPECT_TRUE(shows("Contact Us")) << outline();
     tap("Close");
     advance(1);
     EXPECT_TRUE(shows("WITHDRAW FUNDS")) << "they may try again" << outline();
