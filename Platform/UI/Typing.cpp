@@ -225,8 +225,7 @@ class Field : public Element {
         auto& typing = node.kept<Typing>();
         SecretText all = written(node);
         std::string_view shown = all.reveal();
-        if (shown.empty())
-            return Paragraph::shape({{.text = field.prompt.empty() ? " " : field.prompt}}, style(node));
+        if (shown.empty()) return prompt(node, width);
         if (text.secret && !field.secure) return letterLine(shown, style(node));
         std::vector<TextRun> runs{{.text = std::string(shown)}};
         if (!typing.composed.empty()) {
@@ -238,6 +237,14 @@ class Field : public Element {
         return Paragraph::shape(runs, style(node), multiline && width > 0 ? width : infinity);
     }
 
+    // Unlike what is typed it can't be slid into sight, so it shrinks, or ends in dots.
+    std::shared_ptr<const Paragraph> prompt(const Node& node, double width) const {
+        TextStyle style = this->style(node);
+        if (!multiline) style.lineLimit = 1;
+        return Paragraph::shape({{.text = field.prompt.empty() ? " " : field.prompt}}, style,
+                                !multiline && width > 0 ? width : infinity);
+    }
+
     std::size_t writtenCaret(const Node& node) const {
         auto& typing = node.kept<Typing>();
         return written(node, typing.caret() + typing.composed.size()).size();
@@ -245,6 +252,7 @@ class Field : public Element {
     Rect caretIn(const Node& node, const Paragraph& shaped) const { return shaped.caret(writtenCaret(node)); }
     // Where the text begins: a long one slides, no further than it must, to keep the caret in sight.
     Point start(const Node& node, const Paragraph& shaped) const {
+        if (!multiline && written(node).empty()) return {0, (node.size.height - shaped.size().height) / 2};
         if (node.scene.focused() != &node) return {};
         Rect caret = caretIn(node, shaped);
         auto slide = [](double before, double room, double length, double from, double to) {

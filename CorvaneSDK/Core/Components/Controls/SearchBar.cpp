@@ -19,13 +19,14 @@ View SearchBar::body(Context&) const {
                     .onTap(clear)
                     .accessibilityIdentifier("search_bar_icon");
     return hstack({
-                      textField({.prompt = placeholder, .onEditingChanged = onEditingChanged}, searchText),
+                      textField({.prompt = placeholder, .onEditingChanged = onEditingChanged}, searchText)
+                          .minimumScale(0.75),
                       icon,
                   })
         .font(CorvaneFont::h5)
         .foregroundColor(CorvaneColor::onBackground)
         .tint(CorvaneColor::corvanePrimary)
-        .padding(Edge::horizontal, 20)
+        .padding(Edge::horizontal, 16)
         .padding(Edge::vertical, 10)
         .focusArea()
         .overlay(capsule().stroke(CorvaneColor::onBackgroundVariant).allowsHitTesting(false))
