@@ -78,7 +78,7 @@ struct Details : Component<Details> {
         const auto accept = [=, matchup = matchup] { accepting = MatchupType(matchup); };
         const View card =
             SportsMatchupCard{
-                .matchup = std::make_shared<CorvaneMatchup>(matchup), .accept = accept, .showsReward = false}
+                .matchup = std::make_shared<CorvaneMatchup>(matchup), .accept = accept, .isInDetails = true}
                 .clipShape(roundedRectangle(20));
         const auto createAnother = [=, this] {
             stack->present(Screen::createContest(platform::make<CACState>(matchup)));

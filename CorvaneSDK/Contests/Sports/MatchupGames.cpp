@@ -19,14 +19,10 @@ std::string gameOf(const CorvaneMatchupGroup& side) {
 // What has decided it. As long as they play, the card tells it.
 View finalFigure(const CorvaneMatchup& matchup, MatchupSide side) {
     if (!matchup.isClosed()) return {};
-    const auto standing = matchup.currentStanding();
-    const bool isBetter = (standing == WinState::win) == (side == MatchupSide::currentUser);
-    const bool isDecided = matchup.isCurrentUserParticipant() && standing && standing != WinState::tie;
+    const MatchupCardViewModel card{std::make_shared<CorvaneMatchup>(matchup)};
     return text(matchup.statText(side).value_or(""))
         .font(CorvaneFont::body(Weight::semibold))
-        .foregroundColor(!isDecided ? CorvaneColor::onBackground
-                         : isBetter ? CorvaneColor::liveGameGreen
-                                    : CorvaneColor::error)
+        .foregroundColor(card.figureColor(side).value_or(CorvaneColor::onBackground))
         .fixedSize();
 }
 

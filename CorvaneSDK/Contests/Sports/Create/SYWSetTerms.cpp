@@ -17,6 +17,7 @@
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
@@ -44,10 +45,16 @@ View side(const Player& player, const Metric& metric, const Decimal& spread) {
                 capitalized(projectionOrSeasonAvg(player, metric, {.interval = 1})));
 }
 
+// That it is even is only told where spreads are a matter at all.
+std::string nameOf(const Team& team, const Decimal& spread) {
+    const auto flags = container().resolve<FeatureFlagService>();
+    if (spread.isZero() && !flags->isEnabledNow(FeatureFlag::spreadsEnabled)) return team.name;
+    return team.name + " (" + spreadText(spread) + ")";
+}
+
 View side(const Team& team, const Schedule& game, const Decimal& spread) {
     return side(ProfessionalTeamAbbreviationView{.team = team, .font = CorvaneFont::h24, .size = {75, 75}},
-                team.name + (spread.isZero() ? "" : " (" + spreadText(spread) + ")"),
-                gameSummary(game, team));
+                nameOf(team, spread), gameSummary(game, team));
 }
 
 View sides(const Model& model) {

@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Contests/Sports/Create/TrendingPlayersSelector.hpp"
 
-#include "CorvaneSDK/Contests/Sports/Create/PlayerCard.hpp"
 #include "CorvaneSDK/Core/Components/Controls/OptionPickers.hpp"
+#include "CorvaneSDK/Core/Components/Sports/PlayerCard.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/Shimmer.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
@@ -9,27 +9,22 @@
 
 namespace corvane {
 
-namespace {
-
-bool canBeChosen(const Player& player) {
+static bool canBeChosen(const Player& player) {
     return player.isAvailable && !(player.schedule && player.schedule->projectionsPending.value_or(false));
 }
-
-PlayerCardState stateOf(const Player& player, const std::optional<Player>& chosen) {
-    if (!chosen) return PlayerCardState::standard;
-    return chosen->id == player.id ? PlayerCardState::selected : PlayerCardState::greyedOut;
-}
-
-}  // namespace
 
 View TrendingPlayersSelector::body(Context&) const {
     const auto card = [this](const Player& player) {
         const std::string subtext =
             selectedMetric ? capitalized(projectionOrSeasonAvg(player, selectedMetric, {.interval = 1}))
                            : player.position;
-        return PlayerCardV2{.player = player, .subtext = subtext}
-            .apply(PlayerCardStyle{
-                .state = stateOf(player, selectedPlayer()), .player = player, .metric = selectedMetric})
+        const View card = isNewCardVersion ? View(PlayerCardV2{.player = player, .subtext = subtext})
+                                           : View(PlayerCard{.player = player, .subtext = subtext});
+        return card
+            .apply(PlayerCardStyle{.state = stateAmongOthers(player, selectedPlayer()),
+                                   .player = player,
+                                   .metric = selectedMetric,
+                                   .showStats = showStats})
             .allowsHitTesting(canBeChosen(player) && !isLoading)
             .apply(shimmer, isLoading);
     };
@@ -45,6 +40,12 @@ static const Preview players("Players to choose", [] {
     const auto nobody = Binding<std::optional<Player>>::constant(std::nullopt);
     return previewScreen(
         {scrollView(TrendingPlayersSelector{.players = Player::placeholders(), .selectedPlayer = nobody})});
+});
+static const Preview olderCards("Players to choose, without teams and statistics", [] {
+    const auto& players = Player::placeholders();
+    const auto chosen = Binding<std::optional<Player>>::constant(players[3]);
+    return previewScreen({scrollView(TrendingPlayersSelector{
+        .players = players, .selectedPlayer = chosen, .showStats = false, .isNewCardVersion = false})});
 });
 static const Preview loading("Players to choose, loading", [] {
     const auto nobody = Binding<std::optional<Player>>::constant(std::nullopt);

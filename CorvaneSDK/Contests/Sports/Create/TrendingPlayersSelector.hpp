@@ -14,6 +14,8 @@ struct TrendingPlayersSelector : Component<TrendingPlayersSelector> {
     std::optional<Metric> selectedMetric = {};  // whose figures the cards tell
     Binding<std::optional<Player>> selectedPlayer;
     bool isLoading = false;  // shows others in their place
+    bool showStats = true;
+    bool isNewCardVersion = true;  // which tells the team, too
 
     View body(Context& context) const;
 };

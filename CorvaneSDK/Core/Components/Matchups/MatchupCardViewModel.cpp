@@ -35,6 +35,13 @@ bool MatchupCardViewModel::isOpenAndLive() const {
     return matchup->status == Status::open && game && game->isInProgress();
 }
 
+// It may have been taken during the game.
+bool MatchupCardViewModel::isLive() const {
+    const auto game = matchup->schedule(MatchupSide::currentUser);
+    const bool isAgreed = matchup->status == Status::confirmed && game && game->isInProgress();
+    return isOpenAndLive() || isAgreed || matchup->status == Status::locked;
+}
+
 bool MatchupCardViewModel::isNotClosedOrCancelled() const {
     return !matchup->isClosed() && matchup->userActionState() != MatchupUserActionState::canceled;
 }
@@ -95,6 +102,13 @@ bool MatchupCardViewModel::isPlayed() const {
 
 std::optional<WinState> MatchupCardViewModel::ownStanding() const {
     return isPlayed() && matchup->isCurrentUserParticipant() ? matchup->currentStanding() : std::nullopt;
+}
+
+std::optional<CorvaneColor> MatchupCardViewModel::figureColor(MatchupSide side) const {
+    const auto standing = ownStanding();
+    if (!standing || *standing == WinState::tie) return std::nullopt;
+    const bool isBetter = (*standing == WinState::win) == (side == MatchupSide::currentUser);
+    return isBetter ? CorvaneColor::liveGameGreen : CorvaneColor::error;
 }
 
 std::string MatchupCardViewModel::statusText() const {

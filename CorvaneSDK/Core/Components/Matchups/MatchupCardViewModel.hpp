@@ -17,12 +17,15 @@ struct MatchupCardViewModel {
 
     bool isOpenOrConfirmedBeforeStart() const;
     bool isOpenAndLive() const;
+    bool isLive() const;
     bool isNotClosedOrCancelled() const;
     bool showsSpread() const;
 
     static std::string label(const CorvaneMatchupGroup& side);  // "M. Reyes (+2.5)" or the team's name
     std::string spreadText() const;
     std::string gameStatusText() const;
+    // Of the better side and the other one, while it counts for the player.
+    std::optional<CorvaneColor> figureColor(MatchupSide side) const;
     std::string prizeText() const;  // "$5 MATCHUP", or the reward that its creator has put up
 
     // --- The strip along the lower edge ---

@@ -21,6 +21,8 @@ namespace {
 using Role = CorvaneColor;
 
 constexpr double pictureSize = 75;
+// So that a card keeps its height, and the reader of a list their place, when somebody takes the matchup.
+constexpr double headerHeight = 87, statementHeight = 32;
 
 View line(const std::string& words) {
     return text(words).lineLimit(1).minimumScale(0.7).truncation(Truncation::tail);
@@ -91,7 +93,7 @@ View header(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
                       picture(own).frame(pictureSize, pictureSize),
                       vstack({.spacing = 8}, {players(*model.matchup), versus(), when(model)})
                           .padding(Edge::vertical, 12)
-                          .frame({.maxWidth = infinity}),
+                          .frame({.maxWidth = infinity, .minHeight = headerHeight}),
                       picture(other).frame(pictureSize, pictureSize),
                   })
         .padding(Edge::horizontal, 16)
@@ -116,9 +118,13 @@ View backed(const MatchupCardViewModel& model, const CorvaneMatchupGroup& side) 
         .frame({.maxWidth = infinity});
 }
 
-View live(const CorvaneMatchup& matchup) {
+View live(const MatchupCardViewModel& model, bool isInDetails) {
     const auto value = [&](MatchupSide side) {
-        return text(matchup.statText(side).value_or("")).font(CorvaneFont::h7).frame({.maxWidth = infinity});
+        const auto color = isInDetails ? model.figureColor(side) : std::nullopt;
+        return text(model.matchup->statText(side).value_or(""))
+            .font(CorvaneFont::h7)
+            .foregroundColor(color.value_or(Role::onSurface))
+            .frame({.maxWidth = infinity});
     };
     return hstack({
         value(MatchupSide::currentUser),
@@ -127,19 +133,19 @@ View live(const CorvaneMatchup& matchup) {
     });
 }
 
-View prize(const MatchupCardViewModel& model, bool showsReward) {
+View prize(const MatchupCardViewModel& model, bool isInDetails) {
     if (const auto reward = model.matchup->creatorTenantReward())
-        return showsReward
-                   ? RewardPill{.selectedReward = Binding<std::optional<CorvaneReward>>::constant(*reward),
-                                .size = RewardPillSize::small}
-                   : View();
+        return isInDetails
+                   ? View()
+                   : RewardPill{.selectedReward = Binding<std::optional<CorvaneReward>>::constant(*reward),
+                                .size = RewardPillSize::small};
     const std::string words = model.prizeText();
     return words.empty() ? View() : line(words).font(CorvaneFont::h7);
 }
 
 View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
-           const CorvaneMatchupGroup& other, bool showsReward) {
-    const bool isLive = model.isOpenAndLive() || model.matchup->status == CorvaneMatchupStatus::locked;
+           const CorvaneMatchupGroup& other, bool isInDetails) {
+    const bool isLive = model.isLive();
     const View content =
         vstack({.spacing = 10},
                {
@@ -151,9 +157,13 @@ View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
                                   : View(),
                               backed(model, other),
                           }),
-                   isLive ? live(*model.matchup) : View(),
-                   text(statement(*model.matchup)).font(CorvaneFont::h5).lineLimit(2).minimumScale(0.7),
-                   prize(model, showsReward),
+                   isLive ? live(model, isInDetails) : View(),
+                   text(statement(*model.matchup))
+                       .font(CorvaneFont::h5)
+                       .lineLimit(2)
+                       .minimumScale(0.7)
+                       .frame({.minHeight = statementHeight}),
+                   prize(model, isInDetails),
                })
             .textAlignment(TextAlignment::center)
             .padding(Edge::horizontal, 16)
@@ -163,14 +173,12 @@ View terms(const MatchupCardViewModel& model, const CorvaneMatchupGroup& own,
 
 // --- The lower edge: how it stands, and what to do ---
 
-View strip(const std::string& words, const std::optional<std::string>& picture, double pictureSize,
-           const Role& ground) {
-    return hstack({
-                      line(words),
-                      spacer(),
-                      picture ? View(image(*picture).resizable().tinted().frame(pictureSize, pictureSize))
-                              : View(),
-                  })
+View sign(const std::string& picture, double size) {
+    return image(picture).resizable().tinted().frame(size, size);
+}
+
+View strip(const Views& content, const Role& ground) {
+    return hstack(content)
         .font(CorvaneFont::h6)
         .padding(Edge::horizontal, 16)
         .apply(onBottomPanel, ground, corvaneForegroundColor(ground));
@@ -187,14 +195,18 @@ View SportsMatchupCard::body(Context& context) const {
     };
     const CorvaneMatchupGroup own = side(MatchupSide::currentUser), other = side(MatchupSide::opponent);
 
-    View action = strip(model.statusText(), model.standingIconName(), 9, model.standingColor());
+    const auto standing = model.standingIconName();
+    View action = strip({line(model.statusText()), spacer(), standing ? sign(*standing, 9) : View()},
+                        model.standingColor());
+    // At the other end the sign would be under the button that floats over a feed.
     if (model.canAccept())
-        action =
-            button(strip(localized("ACCEPT MATCHUP"), "checkMarkWhite", 25, Role::corvanePrimary), accept);
+        action = button(strip({line(localized("ACCEPT MATCHUP")), sign("checkMarkWhite", 25), spacer()},
+                              Role::corvanePrimary),
+                        accept);
     else if (model.canCreateSimilar())
         action = button(
             action, [=, this] { stack->present(Screen::createContest(platform::make<CACState>(*matchup))); });
-    return vstack({.spacing = 0}, {header(model, own, other), terms(model, own, other, showsReward),
+    return vstack({.spacing = 0}, {header(model, own, other), terms(model, own, other, isInDetails),
                                    ContestCardBottomPanel{.content = action}});
 }
 

@@ -11,7 +11,7 @@ using namespace platform;
 struct SportsMatchupCard : Component<SportsMatchupCard> {
     std::shared_ptr<const CorvaneMatchup> matchup;
     Action accept;
-    bool showsReward = true;
+    bool isInDetails = false;  // which show the reward themselves
 
     View body(Context& context) const;
 };

@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Contests/Sports/Create/PlayerCard.hpp"
+#include "CorvaneSDK/Core/Components/Sports/PlayerCard.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/LongPress.hpp"
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
@@ -147,6 +147,11 @@ View PlayerCardV2::body(Context&) const {
                                                 nameOf(player),
                                                 line(subtext).padding(Edge::bottom, 10),
                                             }));
+}
+
+PlayerCardState stateAmongOthers(const Player& player, const std::optional<Player>& chosen) {
+    if (!chosen) return PlayerCardState::standard;
+    return chosen->id == player.id ? PlayerCardState::selected : PlayerCardState::greyedOut;
 }
 
 View PlayerCardStyle::operator()(const View& card) const {

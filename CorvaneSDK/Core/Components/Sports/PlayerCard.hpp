@@ -25,6 +25,7 @@ struct PlayerCardV2 : Component<PlayerCardV2> {
 };
 
 enum class PlayerCardState : uint8_t { selected, greyedOut, standard };
+PlayerCardState stateAmongOthers(const Player& player, const std::optional<Player>& chosen);
 
 // Shows whether the card is the chosen one. Where statistics may be shown, a long press opens them:
 //

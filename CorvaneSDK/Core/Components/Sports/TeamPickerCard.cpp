@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Contests/Sports/Create/TeamPickerCard.hpp"
+#include "CorvaneSDK/Core/Components/Sports/TeamPickerCard.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/OptionPickers.hpp"
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
@@ -9,12 +9,13 @@ namespace corvane {
 
 View TeamPickerCard::body(Context&) const {
     const bool isSmall = style == Style::small;
-    const double size = isSmall ? 100 : 126;
+    const double size = isSmall ? 100 : 126, roomForScore = liveGameScore.empty() ? 0 : 20;
     const CorvaneColor ground = isSelected ? CorvaneColor::corvanePrimary : CorvaneColor::corvaneSecondary;
     const auto onGround = [=](const View& view, double radius) {
-        return view.foregroundColor(corvaneForegroundColor(ground))
-            .background(roundedRectangle(10).fill(ground))
-            .shadow({.color = Color::black.opacity(0.35), .radius = 8, .offset = {0, radius}});
+        const View card = view.foregroundColor(corvaneForegroundColor(ground))
+                              .background(roundedRectangle(10).fill(ground));
+        if (isSmall) return card;  // the row around it would cut its shadow
+        return card.shadow({.color = Color::black.opacity(0.35), .radius = 8, .offset = {0, radius}});
     };
     View sign = ProfessionalTeamAbbreviationView{.team = team, .font = CorvaneFont::h24, .size = {55, 55}};
     View name = text(team.name)
@@ -27,7 +28,7 @@ View TeamPickerCard::body(Context&) const {
     const View rim = roundedRectangle(10).strokeBorder(corvaneForegroundColor(ground).opacity(0.25), 1);
     return zstack(Alignment::bottom,
                   {
-                      onGround(vstack({sign, name}).frame(size, size), 4),
+                      onGround(vstack({sign, name}).padding(Edge::bottom, roomForScore).frame(size, size), 4),
                       liveGameScore.empty() ? View() : onGround(score, 0).overlay(rim).offset(0, 8),
                   });
 }
@@ -49,6 +50,7 @@ View TeamFilterSelector::body(Context&) const {
     return HorizontalPicker<Team>{.options = *teams,
                                   .selected = selected,
                                   .contentInset = corvaneHorizontal,
+                                  .deselectable = true,
                                   .content = [=](const Team& team) {
                                       return TeamPickerCard{.team = team,
                                                             .isSelected = chosen == team,
