@@ -125,7 +125,7 @@ void Backend::answerForSportsMatchups() {
             const ProfessionalGame& game = gameOf(matchup->groups[0]);
             bool isWanted = matchup->status == "OPEN" && game.status != "COMPLETE" &&
                             isAmong(call["sports"], game.sport) && isAmong(call["schedule_ids"], game.id);
-            bool hasPlayer = false, isNamed = false;
+            bool hasPlayer = false, hasTeam = false, isNamed = false;
             for (auto& group : matchup->groups) {
                 std::vector<std::string> names = {group.team};
                 if (group.team.empty()) {
@@ -133,10 +133,11 @@ void Backend::answerForSportsMatchups() {
                     names = {one.firstName, one.lastName, one.team};
                 }
                 hasPlayer |= isAmong(call["player_ids"], group.professionalId);
+                hasTeam |= isAmong(call["team_ids"], names.back());
                 for (auto& name : names)
                     isNamed |= lowercased(name).starts_with(lowercased(call["search_text"].text()));
             }
-            return !isWanted || !hasPlayer || !isNamed;
+            return !isWanted || !hasPlayer || !hasTeam || !isNamed;
         });
 
         const auto count = std::min(all.size(), std::size_t(call["limit"].integer().value_or(50)));

@@ -22,6 +22,7 @@ namespace corvane {
 namespace {
 
 using Feed = std::shared_ptr<PublicFeedViewModel>;
+using Target = Binding<std::optional<Identifier>>;
 
 constexpr auto top = "heroBanner";
 constexpr double belowCards = 60;  // so that the last one can be pulled out from under the buttons
@@ -31,15 +32,13 @@ View skeletons() {
     return vstack({.spacing = 0}, {one, one, one}).padding(Edge::horizontal, corvaneHorizontal);
 }
 
-View page(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) {
-    View header =
-        vstack(
-            {.spacing = 0},
-            {
-                HeroBanner{},
-                PublicFeedHeader{.model = feed}.apply(AuthenticateOnTap{.analyticName = "PublicFeedPressed"}),
-            })
-            .id(top);
+View page(const Feed& feed, const View& banner, const Target& scrollTo) {
+    const bool isLocating = feed->lastKnownState() == LastKnownState::Kind::loading;
+    const View search =
+        PublicFeedHeader{.model = feed}.apply(AuthenticateOnTap{.analyticName = "PublicFeedPressed"});
+    const View header =
+        vstack({.spacing = 0}, {banner, isLocating ? skeletons().padding(Edge::top, 16) : search}).id(top);
+    if (isLocating) return scrollView(header);
     View nothing = SYWEmptyState{.title = "There are no matchups matching your filters.",
                                  .subtitle = "Let’s get some action going!"};
     return LoadedList{
@@ -54,7 +53,7 @@ View page(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) 
         }};
 }
 
-View floating(const Feed& feed, const Binding<std::optional<Identifier>>& scrollTo) {
+View floating(const Feed& feed, const View& create, const Target& scrollTo) {
     View toTop = button("Scroll To Top",
                         [=] {
                             scrollTo = Identifier(top);
@@ -63,8 +62,7 @@ View floating(const Feed& feed, const Binding<std::optional<Identifier>>& scroll
                      .buttonStyle(CorvaneButtonStyle::secondaryBoldInverse)
                      .fixedSize()
                      .transition(Transition::opacity());
-    return hstack({feed->showBackToTopButton() ? toTop : View(), spacer(), CreateContestButton{}})
-        .padding(16);
+    return hstack({feed->showBackToTopButton() ? toTop : View(), spacer(), create}).padding(16);
 }
 
 OverlayPopup welcomePresent(const std::shared_ptr<HomeViewModel>& model,
@@ -88,6 +86,7 @@ OverlayPopup welcomePresent(const std::shared_ptr<HomeViewModel>& model,
 struct Home : Component<Home> {
     std::shared_ptr<HomeViewModel> model;
     Feed feed;
+    HomeView pieces = {};
 
     View body(Context& context) const;
 };
@@ -102,26 +101,37 @@ View Home::body(Context& context) const {
         feed->cameBack();
     };
 
-    const View pill = UserProfilePill{};
+    // A new matchup is what its creator has come back for.
+    const auto created = [=](const std::optional<std::string>& id) {
+        if (id) scrollTo = Identifier(*id);
+    };
+
+    const View pill = pieces.hasMoneyButton ? View(UserProfilePill{}) : View();
+    const View banner = pieces.hasRecommendedMatchups ? View(HeroBanner{}) : View();
+    const View create = pieces.hasCreateContestButton ? View(CreateContestButton{}) : View();
     const bool isAlone = hidesCloseButton(context);
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = dismiss},
         .title = isAlone ? pill : View(),
         .trailing = isAlone ? View() : pill,
-        .content = zstack(Alignment::bottomTrailing, {page(feed, scrollTo), floating(feed, scrollTo)})
+        .content = zstack(Alignment::bottomTrailing,
+                          {page(feed, banner, scrollTo), floating(feed, create, scrollTo)})
                        .apply(corvaneNavigationBarBackground, Paint(Color::clear))  // of the screens it opens
                        .apply(onScreenGround)}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))
         .foregroundColor(CorvaneColor::onCorvaneSecondary)
         .onAppear([this] { model->appeared(); })
         .onChange(stack->presentedView().has_value(), cameBack)
+        .onChange(feed->createdMatchup(), created)
         .apply(welcomePresent(model, stack));
 }
 
 }  // namespace
 
 View HomeView::body(Context& context) const {
-    return Home{.model = context.owned<HomeViewModel>(), .feed = context.owned<PublicFeedViewModel>()};
+    return Home{.model = context.owned<HomeViewModel>(),
+                .feed = context.owned<PublicFeedViewModel>(),
+                .pieces = *this};
 }
 
 // --- Previews ---
@@ -132,6 +142,12 @@ static const Preview embedded("Home, closed by its host", [] {
     return NavigationStackView{.root = HomeView{}}.apply(corvaneNavigationBarHideCloseButton, true);
 });
 
+static const Preview feedAlone("Home, the feed alone", [] {
+    return NavigationStackView{.root = HomeView{.hasMoneyButton = false,
+                                                .hasRecommendedMatchups = false,
+                                                .hasCreateContestButton = false}};
+});
+
 static View preview(const std::function<void(Loaded<std::vector<MatchupType>>&)>& arrange) {
     const auto feed = make<PublicFeedViewModel>();
     arrange(feed->matchups.stop());
@@ -139,6 +155,11 @@ static View preview(const std::function<void(Loaded<std::vector<MatchupType>>&)>
 }
 static const Preview onItsWay("Home, on its way",
                               [] { return preview([](auto& matchups) { matchups.isLoading = true; }); });
+static const Preview locating("Home, looking for the player's state", [] {
+    const auto feed = make<PublicFeedViewModel>();
+    feed->lastKnownState = LastKnownState::Kind::loading;
+    return NavigationStackView{.root = Home{.model = make<HomeViewModel>(), .feed = feed}};
+});
 static const Preview nothing("Home, no matchups", [] { return preview([](auto&) {}); });
 static const Preview failed("Home, failed", [] {
     return preview([](auto& matchups) { matchups.errorMessage = "The matchups can't be loaded."; });

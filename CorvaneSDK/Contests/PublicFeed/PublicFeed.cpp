@@ -72,8 +72,8 @@ View PublicFeedHeader::body(Context& context) const {
                             .contentView =
                                 [model = model] {
                                     return CorvaneSportsFilterSheet{
-                                        .selectedFilters = [=](const auto& sport, const auto& game) {
-                                            model->applyFilters(sport, game);
+                                        .selectedFilters = [=](const FeedFilters& chosen) {
+                                            model->applyFilters(chosen);
                                         }};
                                 }})
         .apply(PickerWheelOverlay{.title = "Select Sort Order",

@@ -15,9 +15,7 @@ void PublicFeedViewModel::init() {
     matchups.onFailure(LoggedFailure{.log = "Public feed load error ",
                                      .category = category,
                                      .player = "Error getting more items. Please Retry"});
-    matchups.onSet([this](const auto&) {
-        if (std::ssize(matchups()) <= showBackToTopItemCount) matchupAppeared(0);
-    });
+    matchups.onSet([this](const auto&) { matchupsChanged(); });
     publicFeedSortOrder = fromRawValue<PublicFeedSortOrder>(userDefaults().string(sortOrderKey).value_or(""))
                               .value_or(PublicFeedSortOrder::newestToOldest);
     publicFeedSortOrder.onSet([this](PublicFeedSortOrder before) {
@@ -35,6 +33,15 @@ void PublicFeedViewModel::init() {
             if (searchText() != askedText) matchups.load();
         })
         .store(cancellables);
+    events->event.publisher()
+        .dropFirst()
+        .sink([this](const std::optional<Event>& event) {
+            if (event && event->kind == Event::Kind::sportsMatchupCreated) awaitedMatchup = event->id;
+        })
+        .store(cancellables);
+    user->lastKnownState.publisher()
+        .sink([this](const LastKnownState& state) { lastKnownState = state; })
+        .store(cancellables);
     followNews(matchups, category).store(cancellables);
     refreshAfterAbsence(matchups, category).store(cancellables);
 }
@@ -42,20 +49,24 @@ void PublicFeedViewModel::init() {
 // --- What it asks for ---
 
 Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> from) {
-    const auto only = [](const std::optional<std::string>& id) {
-        return id ? std::optional(std::vector{*id}) : std::nullopt;
+    const auto only = [](const auto& chosen) {
+        return chosen ? std::optional(std::vector{chosen->id}) : std::nullopt;
     };
-    if (from)
+    if (from) {
         log->debug("Loading next page of data", category);
-    else
+    } else {
         askedText = searchText();
+        places.clear();
+    }
     log->debug("Updating Matchups", category);
     const auto page = co_await feedPage({.limit = config->limitsFeedItems(),
                                          .cursor = from,
                                          .sortOrder = publicFeedSortOrder(),
                                          .searchText = askedText,
-                                         .sports = only(sportFilter),
-                                         .scheduleIds = only(scheduleFilter)});
+                                         .sports = only(filters.sport),
+                                         .scheduleIds = only(filters.schedule),
+                                         .teamIds = only(filters.team),
+                                         .playerIds = only(filters.player)});
     if (!page.next)
         log->debug("No next page of data available", category);
     else if (page.elements.empty())
@@ -63,24 +74,22 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
     co_return page;
 }
 
-void PublicFeedViewModel::applyFilters(const std::optional<Sport>& sport,
-                                       const std::optional<Schedule>& schedule) {
-    sportFilter = sport ? std::optional(sport->id) : std::nullopt;
-    scheduleFilter = schedule ? std::optional(schedule->id) : std::nullopt;
+void PublicFeedViewModel::applyFilters(const FeedFilters& chosen) {
+    filters = chosen;
     matchups.load();
 }
 
 bool PublicFeedViewModel::hasActiveFilters() const {
-    return !searchText().empty() || sportFilter || scheduleFilter;
+    return !searchText().empty() || filters;
 }
 
 void PublicFeedViewModel::clearFilters() {
     searchText = "";
-    applyFilters({}, {});
+    applyFilters({});
 }
 
 void PublicFeedViewModel::cameBack() {
-    if (int64_t(matchups().size()) <= config->limitsFeedItems()) matchups.refresh();
+    if (awaitedMatchup || int64_t(matchups().size()) <= config->limitsFeedItems()) matchups.refresh();
 }
 
 // --- What is shown ---
@@ -99,11 +108,24 @@ static std::optional<bool> isLive(const CorvaneMatchup& matchup, const std::stri
     return backed->player.schedule->status == Schedule::Status::inProgress;
 }
 
+std::optional<bool> PublicFeedViewModel::stoodLive(const MatchupType& matchup) const {
+    if (!matchup.matchup()) return std::nullopt;
+    const auto place = places.find(matchup.id());
+    return place != places.end() ? place->second : isLive(*matchup.matchup(), CorvaneUser::current().id);
+}
+
+void PublicFeedViewModel::matchupsChanged() {
+    if (std::ssize(matchups()) <= showBackToTopItemCount) matchupAppeared(0);
+    for (const MatchupType& one : matchups()) {
+        places.try_emplace(one.id(), stoodLive(one));
+        if (one.id() == awaitedMatchup) createdMatchup = std::exchange(awaitedMatchup, std::nullopt);
+    }
+}
+
 std::vector<MatchupType> PublicFeedViewModel::matchupsThatAre(bool live) const {
-    const std::string player = CorvaneUser::current().id;
     std::vector<MatchupType> found;
     for (const MatchupType& one : matchups())
-        if (one.matchup() && isLive(*one.matchup(), player) == live) found.push_back(one);
+        if (stoodLive(one) == live) found.push_back(one);
     return found;
 }
 
@@ -115,10 +137,9 @@ std::vector<MatchupType> PublicFeedViewModel::upcomingMatchups() const {
 }
 
 bool PublicFeedViewModel::hasNothingToShow() const {
-    const auto isShown = [player = CorvaneUser::current().id](const MatchupType& one) {
-        return one.matchup() && isLive(*one.matchup(), player).has_value();
-    };
-    return !matchups.hasMore() && std::ranges::none_of(matchups(), isShown);
+    return !matchups.hasMore() && std::ranges::none_of(matchups(), [this](const MatchupType& one) {
+        return stoodLive(one).has_value();
+    });
 }
 
 void PublicFeedViewModel::matchupAppeared(int position) {

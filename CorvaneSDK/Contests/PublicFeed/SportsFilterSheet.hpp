@@ -1,13 +1,13 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Models/Sports.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/FeedFilters.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {
 
-// Narrows a feed to a sport, a game, or both.
+// Narrows a feed to a sport or a game, and a game to one of its teams or players.
 struct CorvaneSportsFilterSheet : Component<CorvaneSportsFilterSheet> {
-    Closure<void(const std::optional<Sport>& sport, const std::optional<Schedule>& game)> selectedFilters;
+    Closure<void(const FeedFilters& chosen)> selectedFilters;
 
     View body(Context& context) const;
 };

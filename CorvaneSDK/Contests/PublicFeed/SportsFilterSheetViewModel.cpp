@@ -19,6 +19,23 @@ void CorvaneSportsFilterSheetViewModel::init() {
         if (sport && game && game->homeTeam && game->homeTeam->sport != *sport)
             selectedSchedule = std::nullopt;
     });
+    selectedSchedule.onSet([this](const auto& before) {
+        const auto& game = selectedSchedule();
+        if (before && game && before->id == game->id) return;
+        selectedTeam = std::nullopt;
+        players.stop() = {};
+        selectedPlayer = std::nullopt;
+        if (game) players.load();
+    });
+    // Whoever asks for a player means that one, whatever the team does.
+    selectedTeam.onSet([this](const auto&) {
+        if (selectedTeam()) selectedPlayer = std::nullopt;
+    });
+    selectedPlayer.onSet([this](const auto&) {
+        if (selectedPlayer()) selectedTeam = std::nullopt;
+    });
+    players.onFailure(LoggedFailure{.log = "Failed to load players: ",
+                                    .player = "The players couldn't be loaded. Please try again."});
     activeSports.load();
 }
 
@@ -27,6 +44,27 @@ Async<std::vector<Sport>> CorvaneSportsFilterSheetViewModel::fetchSports() {
     sports.insert(sports.begin(), allSports);
     selectedSport = sports.front();
     co_return sports;
+}
+
+Async<std::vector<Player>> CorvaneSportsFilterSheetViewModel::fetchPlayers() {
+    constexpr int64_t mostPlayers = 50;
+    const Schedule game = *selectedSchedule();
+    co_return recommendedPlayers(co_await api->fetch(recommendedPlayersQuery(
+                                     {.sports = {game.sport}, .limit = mostPlayers, .scheduleId = game.id})))
+        .value_or(std::vector<Player>());
+}
+
+std::vector<Team> CorvaneSportsFilterSheetViewModel::teams() const {
+    const auto& game = selectedSchedule();
+    if (!game || !game->homeTeam || !game->awayTeam) return {};
+    return {*game->homeTeam, *game->awayTeam};
+}
+
+FeedFilters CorvaneSportsFilterSheetViewModel::chosen() const {
+    return {.sport = chosenSport(),
+            .schedule = selectedSchedule(),
+            .team = selectedTeam(),
+            .player = selectedPlayer()};
 }
 
 void CorvaneSportsFilterSheetViewModel::chooseAllSports() {

@@ -1,4 +1,5 @@
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
@@ -54,6 +55,57 @@ TEST_F(HomeTest, WhoeverIsSlowerSeesAtOnceWhoWasFaster) {
     EXPECT_TRUE(shows("MATCHUP DETAILS")) << outline();
 }
 
+TEST_F(HomeTest, ReadersKeepTheirPlaceWhenAMatchupIsTakenOrItsGameBegins) {
+    auto& max = world.backend.add({.username = "Maximilian the Magnificent", .balance = 100});
+    for (const char* status : {"PENDING", "IN_PROGRESS"}) {
+        world.backend.professionalGames[0].status = status;
+        world.backend.matchups.clear();
+        auto& taken = challenge(bob, 5);
+        const std::string takenId = taken.id;
+        challenge(max, 7);
+        open(Screen::home());
+        const double place = frame("$7 MATCHUP").y;
+        world.backend.join(*std::ranges::find(world.backend.matchups, takenId, &standin::Matchup::id), max);
+        world.backend.publish();
+        advance(2);
+        ASSERT_TRUE(shows("Matchup accepted by")) << outline();
+        EXPECT_EQ(frame("$7 MATCHUP").y, place) << status << outline();
+    }
+    EXPECT_TRUE(shows("0 H")) << outline();
+    world.backend.professionals[0].figures["HITS"] = 3;
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("3 H")) << "nobody stakes money on an old score: " << outline();
+}
+
+TEST_F(HomeTest, AGameThatBeginsStaysInItsPlaceAndTellsItsScore) {
+    challenge(bob, 5);
+    open(Screen::home());
+    EXPECT_TRUE(shows("COMING UP"));
+    world.backend.professionalGames[0].status = "IN_PROGRESS";
+    world.backend.professionals[0].figures["HITS"] = 3;
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("3 H")) << outline();
+    EXPECT_TRUE(shows("COMING UP")) << "it would slip from under a finger: " << outline();
+}
+
+TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToIt) {
+    for (int i = 0; i < 12; ++i) challenge(bob, 5);
+    world.backend.professionalGames[0].status = "IN_PROGRESS";
+    open(Screen::home());
+    tap("Create matchup");
+    advance(2);
+    auto& own = challenge(ann, 9);
+    own.createdAt = Date::now() - 1000;
+    container().resolve<EventService>()->event.send(
+        Event{.kind = Event::Kind::sportsMatchupCreated, .id = own.id});
+    tap("Close");
+    advance(2);
+    ASSERT_TRUE(shows("$9 MATCHUP")) << outline();
+    EXPECT_TRUE(Rect({}, scene->size()).contains(frame("$9 MATCHUP").center())) << outline();
+}
+
 TEST_F(HomeTest, IsSearchedOrderedAndRemembersItsOrder) {
     auto& backend = world.backend;
     backend.professionalGames.push_back(
@@ -101,6 +153,37 @@ TEST_F(HomeTest, IsNarrowedToAGameAndShowsAllAgainAtATap) {
     tap("Clear filters");
     advance(2);
     EXPECT_TRUE(shows("M. Reyes")) << outline();
+}
+
+TEST_F(HomeTest, IsNarrowedToATeamOrAPlayerOfAGame) {
+    auto& backend = world.backend;
+    challenge(bob, 5);
+    backend.professionals.push_back(professional("Dario", "Quint", "Otters"));
+    backend.professionals.push_back(professional("Owen", "Barrowby", "Otters"));
+    auto& among = challenge(bob, 7);
+    for (std::size_t side : {0, 1}) among.groups[side].professionalId = backend.professionals[2 + side].id;
+    const struct {
+        std::vector<std::string> taps;
+        bool showsFirst, showsSecond;
+    } cases[] = {
+        {{"Otters"}, true, true},
+        {{"Otters", "D. Quint"}, false, true},
+        {{"Otters", "D. Quint", "D. Quint"}, true, true},
+        {{"Otters", "M. Reyes"}, true, false},
+    };
+    for (const auto& [taps, showsFirst, showsSecond] : cases) {
+        open(Screen::home());
+        tap("Filters");
+        advance(1);
+        for (const std::string& choice : taps) {
+            tap(choice);
+            advance(1);
+        }
+        tap("DONE");
+        advance(2);
+        EXPECT_EQ(shows("$5 MATCHUP"), showsFirst) << taps.back() << outline();
+        EXPECT_EQ(shows("$7 MATCHUP"), showsSecond) << taps.back() << outline();
+    }
 }
 
 TEST_F(HomeTest, HostsPutItsPiecesOnScreensOfTheirOwn) {
