@@ -114,10 +114,12 @@ TEST_F(CreatingSportsMatchupsTest, APlayerPicksTwoOfThemAndInvitesOthers) {
 }
 
 TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {
+    userDefaults().set("featureGates", JSON::object({{"spreads_enabled", true}}));
     tapAndWait("Create matchup");
     tapAndWait("Teams");
     tapAndWait("Lanterns");
     EXPECT_TRUE(shows("You win if the Lanterns win.")) << outline();
+    EXPECT_TRUE(shows("Lanterns (EVEN)")) << outline();
     chooseReward();
     tapAndWait("CREATE MATCHUP");
     EXPECT_EQ(newest().groups[0].team, "Lanterns");
