@@ -15,8 +15,6 @@ class CorvaneFont;
 
 // The roles that a host may colour; an empty one keeps the standard colour. Backgrounds and surfaces always do, so that
 // everything on them can be read.
-//
-//     DynamicColorSet{.primary = hexColor("#0D5C63"), .onPrimary = Color::white}
 struct DynamicColorSet {
     std::optional<Color> primary = {}, secondary = {}, tertiary = {};
     std::optional<Color> onPrimary = {}, onSecondary = {}, onTertiary = {};
@@ -24,10 +22,14 @@ struct DynamicColorSet {
     bool operator==(const DynamicColorSet&) const = default;
 };
 
-// How a host makes the competitions screens look like its own.
+// How a host makes the competitions screens look like its own; CorvaneClient tells how it words them.
+//
+//     ClientTheme::universal({.primary = Color(0x0D5C63), .onPrimary = Color::white}, "Quicksand");
 struct ClientTheme {
     DynamicColorSet light = {}, dark = {};
-    std::optional<std::string> fontFamilyName = {};  // takes the place of the display family
+    // Of titles, headings and large figures, in place of the standard ones. The system has the family, or the host brings
+    // it along.
+    std::optional<std::string> fontFamilyName = {};
 
     static ClientTheme universal(const DynamicColorSet& colors,
                                  std::optional<std::string> fontFamilyName = {}) {

@@ -21,9 +21,9 @@ class UserService;
 
 // Competitions without a screen, for the host's own:
 //
-//     auto tournaments = co_await client.api()->getRecommendedTournaments(false, 50);
-//     co_await client.api()->joinTournament(tournaments.at(0).id);
-//     co_await client.api()->submitUserScore(12, tournaments.at(0).id, {{"gameId", game.id}}, false);
+//     auto tournaments = co_await client->api()->getRecommendedTournaments(false, 50);
+//     co_await client->api()->joinTournament(tournaments.at(0).id);
+//     co_await client->api()->submitUserScore(12, tournaments.at(0).id, {{"gameId", "7"}}, false);
 //
 // Everything throws APIError. Reading may wait for a player to sign in. All else fails at once without one; what is
 // played for throws UserStateError or LocationError before anything is sent, NotKnownYet when the answer was lost, and

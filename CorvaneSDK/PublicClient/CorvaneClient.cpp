@@ -55,6 +55,12 @@ CorvaneClient::~CorvaneClient() = default;
 
 void CorvaneClient::init() {
     std::cout << "Corvane SDK Version " << sdkVersion << std::endl;
+    if (!std::filesystem::is_directory(resourceFolder() / "CorvaneSDK"))
+        services->log->error(
+            "The folder Resources with the SDK's pictures, fonts and settings lies neither beside the "
+            "program nor beside a folder that holds it.");
+    if (settings().authDomain.empty())
+        services->log->error("Nobody can sign in: CORVANE_AUTH_DOMAIN must be set.");
     subscribeToUserTraits();
     subscribeToUser();
     subscribeToEvents();

@@ -19,8 +19,14 @@ class KnownPlayer;
 
 // The competitions, as a host sees them. It makes one client when it starts and keeps it:
 //
-//     auto client = make<CorvaneClient>(CorvaneClientConfig{...});
-//     client->user.publisher().sink([](const std::optional<SDKUser>& player) {...});
+//     auto client = make<CorvaneClient>(CorvaneClientConfig{.environment = {.apiURL = "api.example.org",
+//                                                                           .apiKey = "example",
+//                                                                           .environment = CorvaneEnvironment::sandbox,
+//                                                                           .urlScheme = "example"}});
+//     client->registerDeeplinkProvider([](std::string webLink) -> Async<std::string> { co_return webLink; });
+//     auto players = client->user.publisher().sink([](const std::optional<SDKUser>& player) {
+//         std::puts(player ? "Hello!" : "Goodbye!");
+//     });
 //
 // Programs/Hosts/HostExample.cpp is such a host. Three things are its own affair:
 //
@@ -28,8 +34,14 @@ class KnownPlayer;
 // each turn; without that no answer arrives and no screen changes.
 //
 // The folder "Resources" with the SDK's pictures, fonts and settings lies beside the program, or beside a folder that
-// holds it. There, Resources/NAME/Info.plist describes the program of that name: its identifier, its version, and
-// settings that win over the SDK's.
+// holds it. There, the folder with the program's name is the host's own, and wins over the SDK's:
+//
+//   Info.plist           the program's identifier and version (CFBundleIdentifier, CFBundleShortVersionString), and
+//                        settings
+//   Localizable.strings  its wording of what the screens say. The English text is the key, and what is filled in keeps
+//                        its place: "CLAIM" = "ABHOLEN"; "RANK %lld" = "PLATZ %lld"; "%@ ago" = "vor %@";
+//   Images               its pictures, by the names that the SDK's have
+//   Fonts                font files, for a theme's fontFamilyName
 //
 // The identity service has a setting of its own. CORVANE_AUTH_DOMAIN, there or in the process's environment, is its host
 // name; without it nobody can sign in.
@@ -64,9 +76,20 @@ class CorvaneClient : public ObservableObject {
 
     using DeeplinkProvider = std::function<Async<std::string>(std::string webLink)>;
 
+    // What players put up and win in place of cash. Sports matchups are played for nothing else, so without a provider
+    // none can be created.
+    //
+    // A winner who taps CLAIM reaches claimReward, where the host hands the reward over: it shows a code, say, or credits
+    // an account. They may tap again, today or next week. The reward's id is all that tells a second claim from a second
+    // win, so whatever availableRewards offers has an id that was never offered before. The SDK's window may still be
+    // open then; a host that has something to show calls closeFullScreenCorvaneFlows() first.
     void registerRewardProvider(std::shared_ptr<CorvaneRewardProvider> provider);
-    void registerConvertToCreditProvider(std::shared_ptr<ConvertToCreditProvider> provider);  // or nothing
-    void registerDeeplinkProvider(DeeplinkProvider provider);                                 // or nothing
+    // Makes the link that players send to those whom they invite, out of one to the service's web site. That one will do
+    // if it leads into the host, through handleDeeplink. Without a provider nobody can be invited.
+    void registerDeeplinkProvider(DeeplinkProvider provider);
+    // Lets players withdraw as credit at a partner. Without one they aren't offered that.
+    void registerConvertToCreditProvider(std::shared_ptr<ConvertToCreditProvider> provider);
+    // Stands beside the button for deposits until the player has seen it.
     void registerDepositPromoProvider(std::string promoMessage);
 
     // --- What reaches the host from outside ---

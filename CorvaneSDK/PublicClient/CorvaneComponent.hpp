@@ -9,8 +9,8 @@ namespace corvane {
 
 // A piece of the SDK for a host's own screens:
 //
-//     CorvaneComponent{CorvaneComponent::userProfilePill}
-//     CorvaneComponent{.kind = CorvaneComponent::contestCard, .contestId = id}
+//     CorvaneComponent{CorvaneComponent::userProfilePill};
+//     CorvaneComponent{.kind = CorvaneComponent::contestCard, .contestId = "4711"};
 struct CorvaneComponent {
     enum Kind : uint8_t {
         miniPublicFeed,

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneFlow.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneComponent.hpp"
-#include "Platform/UI/Surroundings.hpp"
+#include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
@@ -13,7 +13,7 @@ class CorvaneClient;
 // The SDK's screens, for the host to show where it likes. What closes them comes from around them; covers and sheets
 // bring it along:
 //
-//     client->ui().flow({CorvaneFlow::profile}).environment(DismissAction{[=] { ... }})
+//     client->ui().flow({CorvaneFlow::profile}).environment(DismissAction{[] { std::puts("Closed"); }});
 //
 // A view is seen in a Scene, and a Stage brings that into a window and takes the events there.
 struct CorvaneUI {
@@ -27,7 +27,7 @@ struct CorvaneUI {
 // Shows a flow in front of the host's own screen, for as long as there is one:
 //
 //     auto open = context.state(std::optional<CorvaneFlow>());
-//     button("Profile", [=] { open = CorvaneFlow{CorvaneFlow::profile}; }).apply(corvaneFlow, open, client, false)
+//     button("Profile", [=] { open = CorvaneFlow{CorvaneFlow::profile}; }).apply(corvaneFlow, open, client, false);
 View corvaneFlow(const View& view, const Binding<std::optional<CorvaneFlow>>& flow,
                  const std::shared_ptr<CorvaneClient>& client, bool hideCloseButton);
 

@@ -13,7 +13,9 @@ using namespace platform;
 
 // An amount between two buttons that change it, quickly while they are held:
 //
-//     DecimalInputView{.amount = stake, .range = {{0, 500}}, .adjustByIncrement = 5, .format = DecimalInputView::Format::money}
+//     auto stake = context.state(Decimal(20));
+//     DecimalInputView{
+//         .amount = stake, .range = {{0, 500}}, .adjustByIncrement = 5, .format = DecimalInputView::Format::money};
 struct DecimalInputView : Component<DecimalInputView> {
     enum class Format : uint8_t { decimal, money, moneyNoCents, moneyWithCentsIfNeeded, spread };
 

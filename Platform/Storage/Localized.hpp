@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// The host's own wording, by the English text that stands in the program: "Localizable.strings" in the main
-// bundle, a property list. Texts made from data aren't looked up.
+// The host's own wording, by the English text that stands in the program: "Localizable.strings" in the main bundle, with
+// lines like "Close" = "Zu"; or a property list. Names, and whatever else players and the backend say, aren't looked up.
 struct LocalizedTexts {
     LocalizedTexts();
 
@@ -17,7 +17,7 @@ struct LocalizedTexts {
 };
 
 std::string localized(std::string_view english);
-// Fills one place after the other, "%@" for words and "%lld" for numbers: localized("%@ ago", {"5m"}).
+// Fills one place after the other, "%@" for words and "%lld" for numbers: localized("%@ ago", {"5m"}). See "%2$@", too.
 std::string localized(std::string_view english, std::initializer_list<std::string_view> arguments);
 
 }  // namespace platform

@@ -1,3 +1,4 @@
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -52,8 +53,9 @@ class Button : public Element {
 View button(const View& label, const Action& action, Site site) {
     return viewOf<Button>(label, action, site);
 }
+// A title says what the button does, wherever the words come from.
 View button(const std::string& title, const Action& action, Site site) {
-    return button(text(title), action, site);
+    return button(text(localized(title)), action, site);
 }
 View button(const char* title, const Action& action, Site site) {
     return button(text(title), action, site);

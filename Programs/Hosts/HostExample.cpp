@@ -8,12 +8,31 @@
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/UI/Stage.hpp"
 #include "Platform/UI/UI.hpp"
+#include "Platform/Values/UUID.hpp"
 
 using namespace corvane;
 
 namespace {
 
 using Client = std::shared_ptr<CorvaneClient>;
+
+// What players win here in place of cash.
+class Canteen : public CorvaneRewardProvider {
+ public:
+    Async<std::vector<CorvaneReward>> availableRewards() override {
+        co_return {offer("A coffee", "With or without milk"), offer("A cake", "Of the day")};
+    }
+    void claimReward(const CorvaneReward& reward) override {
+        std::printf("%s for whoever says %s, once.\n", reward.title.c_str(), reward.rewardId.c_str());
+    }
+    void viewRewards() override { std::puts("Coffee and cake."); }
+
+ private:
+    static CorvaneReward offer(const std::string& title, const std::string& descriptor) {
+        return {
+            .rewardId = UUID::random().toString(), .title = title, .descriptor = descriptor, .iconUrl = ""};
+    }
+};
 
 // Competitions without a screen of the SDK. The texts of all errors are for people.
 Async<std::string> joinFreeTournament(Client client) {
@@ -57,6 +76,9 @@ struct LobbyView : Component<LobbyView> {
                                      joining = false;
                                  })
                               .disabled(!player || joining()),
+                          button("Play for a coffee",
+                                 [=] { flow = CorvaneFlow{CorvaneFlow::createSportsMatchup}; })
+                              .disabled(!player),
                           text(news()),
                       })
             .apply(corvaneFlow, flow, client, false);
@@ -78,6 +100,7 @@ void run(const Client& client) {
                 stage.handle(event);
             }
             mainQueue().drain();
+            SDL_SetRenderDrawColor(renderer, 255, 255, 255, 255);  // texts are black
             SDL_RenderClear(renderer);
             stage.draw(Rect({}, scene.size()));
             SDL_RenderPresent(renderer);
@@ -96,11 +119,17 @@ int main(int count, char** arguments) {
     }
     try {
         if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
-        run(make<CorvaneClient>(
+        const auto client = make<CorvaneClient>(
             CorvaneClientConfig{.environment = {.apiURL = arguments[1],
                                                 .apiKey = "host-example",
                                                 .environment = CorvaneEnvironment::develop,
-                                                .urlScheme = "host-example"}}));
+                                                .urlScheme = "host-example"},
+                                .appearance = ClientTheme::universal(
+                                    {.primary = Color(0x0D5C63), .onPrimary = Color::white}, "Quicksand")});
+        client->registerRewardProvider(std::make_shared<Canteen>());
+        client->registerDeeplinkProvider(
+            [](std::string webLink) -> Async<std::string> { co_return webLink; });
+        run(client);
         SDL_Quit();
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());

@@ -12,11 +12,13 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
     const std::map<std::string, std::vector<std::string>> words{
         {"About the payout", {"Tournament fee"}},
         {"Account blocked", {"Your account is blocked."}},
+        {"Account setup", {"ACCOUNT SETUP"}},
         {"Create matchup, insufficient funds", {"Add Funds"}},
         {"Create matchup, invitation", {"Text Message", "Copy Link"}},
         {"Create matchup, payout explained", {"(Buy in x number of players)"}},
         {"Create matchup, terms", {"Game format", "How to win", "Payout structure"}},
         {"Tournament progress", {"Now Playing", "Tournament Has Ended"}},
+        {"ID scan, incomplete", {"ID Scanning is not complete, do you want to quit?", "Quit Scanning"}},
         {"Head-to-head", {"WIN / LOSS / TIE", "EARNINGS"}},
         {"Matchup, results due", {"I Lost", "Tied", "I Won!"}},
         {"Matchup, to join", {"Results", "Payout", "Buy in", "Be the first"}},
@@ -27,6 +29,7 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
         {"Statistics", {"WINS", "YOUR TOP OPPONENTS"}},
         {"Team up", {"2. Add Opponent(s)"}},
         {"Tournament", {"BUY IN", "PLAYERS", "ENDS"}},
+        {"Sign in, failure", {"The sign-in service can't be reached. Please try again later."}},
         {"Tournament terms", {"TERMS", "Automated Scores Tracking"}},
     };
     std::size_t seen = 0;

@@ -12,7 +12,6 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -70,7 +69,7 @@ View CorvaneSportsFilterSheet::body(Context& context) const {
                {.spacing = 20},
                {
                    CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss},
-                                            .title = NavText{.text = localized("FILTER FEED")},
+                                            .title = NavText{.text = "FILTER FEED"},
                                             .trailing = symbol("magnifyingglass")
                                                             .resizable()
                                                             .frame(18, 18)

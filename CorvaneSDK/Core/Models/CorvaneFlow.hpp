@@ -9,8 +9,8 @@ namespace corvane {
 
 // A journey through the SDK's screens that a host can open:
 //
-//     CorvaneFlow{CorvaneFlow::profile}
-//     CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = id}
+//     CorvaneFlow{CorvaneFlow::profile};
+//     CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = "4711"};
 struct CorvaneFlow {
     enum Kind : uint8_t {
         onboarding,

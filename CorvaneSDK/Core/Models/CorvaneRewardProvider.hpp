@@ -14,7 +14,7 @@ class CorvaneRewardProvider {
     virtual ~CorvaneRewardProvider() = default;
     // Each reward that is offered has an id of its own, since whoever has won one may claim it more than once.
     virtual Async<std::vector<CorvaneReward>> availableRewards() = 0;
-    virtual void claimReward(const CorvaneReward& reward) = 0;  // opens the host's own way to claim it
+    virtual void claimReward(const CorvaneReward& reward) = 0;  // hands it over: see registerRewardProvider
     virtual void viewRewards() = 0;                             // opens the host's list of rewards
 };
 

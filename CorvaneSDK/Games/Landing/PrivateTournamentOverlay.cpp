@@ -72,8 +72,7 @@ View PrivateTournamentOverlay::body(Context& context) const {
                         })
                      .textAlignment(TextAlignment::center)
                      .padding(corvaneHorizontal);
-    return vstack({.spacing = 0},
-                  {SheetHeader{.title = localized("Private Tournament"), .close = dismiss}, entry})
+    return vstack({.spacing = 0}, {SheetHeader{.title = "Private Tournament", .close = dismiss}, entry})
         .frame({.maxWidth = infinity, .minHeight = height})
         .foregroundColor(CorvaneColor::onBackground);
 }

@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
 namespace corvane {
@@ -48,8 +49,8 @@ View outcomeCard(const Gradient& ground, const View& picture, const std::string&
     return vstack({.spacing = 0},
                   {
                       picture.padding(Edge::top, 40).padding(Edge::bottom, 20),
-                      text(title).font(CorvaneFont::headline).padding(Edge::bottom, 16),
-                      text(comment).font(CorvaneFont::body),
+                      text(localized(title)).font(CorvaneFont::headline).padding(Edge::bottom, 16),
+                      text(localized(comment)).font(CorvaneFont::body),
                       reward.padding(Edge::top, 26),
                   })
         .textAlignment(TextAlignment::center)

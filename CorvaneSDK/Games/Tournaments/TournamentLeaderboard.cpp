@@ -11,6 +11,7 @@
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Games/Tournaments/LearnMore.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -95,7 +96,7 @@ View TournamentLeaderboard::body(Context&) const {
                                  isCurrentUserUnlisted ? notListed() : View(),
                              })
                           .padding(Edge::horizontal, -8),
-                      text("Last Updated: " + DateFormatter::dateAndTime(lastUpdated))
+                      text(localized("Last Updated: %@", {DateFormatter::dateAndTime(lastUpdated)}))
                           .font(CorvaneFont::caption)
                           .foregroundColor(CorvaneColor::onSurfaceVariant),
                   })

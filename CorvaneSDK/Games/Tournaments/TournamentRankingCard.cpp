@@ -5,18 +5,22 @@
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentMedal.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
 View TournamentRankingCard::body(Context&) const {
     const auto place = tournament.place(CorvaneUser::current());
     const TournamentAttempt::Details details = attempt.details.value_or(TournamentAttempt::Details());
-    return vstack({
-                      TournamentMedal{.iconType = details.iconType, .rays = CorvaneColor::corvanePrimary}
-                          .padding(Edge::top, 16),
-                      place ? text("RANK " + std::to_string(*place)).font(CorvaneFont::largeTitle) : View(),
-                      hideTime ? View() : TournamentProgressView{.tournament = tournament},
-                  })
+    return vstack(
+               {
+                   TournamentMedal{.iconType = details.iconType, .rays = CorvaneColor::corvanePrimary}
+                       .padding(Edge::top, 16),
+                   place
+                       ? text(localized("RANK %lld", {std::to_string(*place)})).font(CorvaneFont::largeTitle)
+                       : View(),
+                   hideTime ? View() : TournamentProgressView{.tournament = tournament},
+               })
         .frame({.maxWidth = infinity});
 }
 

@@ -54,7 +54,7 @@ View TournamentTermsView::body(Context& context) const {
 
     return vstack({.spacing = 16},
                   {
-                      SheetHeader{.title = localized("TERMS"), .close = dismiss},
+                      SheetHeader{.title = "TERMS", .close = dismiss},
                       scrollView({.hugs = true}, vstack({.spacing = 16}, rows).padding(Edge::horizontal, 16)),
                       divider(),
                       hasEnoughFunds ? View()

@@ -14,9 +14,10 @@ PangoContext* makeContext() {
     // Our own names for the installed faces hold in this process only; the machine's settings stay as they
     // are.
     FcConfig* config = FcInitLoadConfig();
-    std::string names = resourceFolder() / "Fonts/fonts.conf";
+    const std::string names = resourceFolder() / "Fonts/fonts.conf", own = mainBundle().path() / "Fonts";
     FcConfigParseAndLoad(config, reinterpret_cast<const FcChar8*>(names.c_str()), FcTrue);
     FcConfigBuildFonts(config);
+    FcConfigAppFontAddDir(config, reinterpret_cast<const FcChar8*>(own.c_str()));
 
     PangoFontMap* fonts = pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT);
     pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(fonts), config);

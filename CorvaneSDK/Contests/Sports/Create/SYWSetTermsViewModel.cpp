@@ -25,7 +25,11 @@ void SYWSetTermsViewModel::init() {
 
 Async<std::vector<CorvaneReward>> SYWSetTermsViewModel::fetchRewards() {
     const auto provider = rewardsService->provider;
-    if (!provider) co_return {};
+    if (!provider) {
+        container().resolve<LoggingService>()->error(
+            "Sports matchups are played for rewards: CorvaneClient registerRewardProvider must be set.");
+        co_return {};
+    }
     co_return co_await answerInTime([provider] { return provider->availableRewards(); });
 }
 

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -17,7 +18,7 @@ View CheckCircle::body(Context&) const {
 }
 
 static View titled(const View& mark, const std::string& title) {
-    return hstack({mark, text(title).font(CorvaneFont::h6).padding(Edge::horizontal)})
+    return hstack({mark, text(localized(title)).font(CorvaneFont::h6).padding(Edge::horizontal)})
         .contentShape()
         .apply(paleWhenDisabled);
 }
@@ -31,7 +32,7 @@ View BulletPointView::body(Context&) const {
 }
 
 View DropDownClearView::body(Context&) const {
-    return hstack({text(title), image("icon_downarrow")})
+    return hstack({text(localized(title)), image("icon_downarrow")})
         .font(CorvaneFont::h7)
         .lineLimit(1)
         .minimumScale(0.5)

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Controls/Bindings.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -19,7 +20,10 @@ View Toggle::body(Context&) const {
     auto flip = [told = didSet(isOn, onToggled)] {
         withAnimation(Animation::easeInOut(0.2), [&] { told = !told(); });
     };
-    return hstack({text(title), spacer(), control}).contentShape().onTap(flip).apply(paleWhenDisabled);
+    return hstack({text(localized(title)), spacer(), control})
+        .contentShape()
+        .onTap(flip)
+        .apply(paleWhenDisabled);
 }
 
 namespace {

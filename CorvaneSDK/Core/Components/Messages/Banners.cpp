@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -24,7 +25,8 @@ static View marked(const Image& icon, const Color& color, const View& message) {
 }
 
 View InfoBanner::body(Context&) const {
-    return framed(vstack({.spacing = 11}, {text(title).foregroundColor(readable(color)), text(information)})
+    return framed(vstack({.spacing = 11}, {text(localized(title)).foregroundColor(readable(color)),
+                                           text(localized(information))})
                       .font(CorvaneFont::h7)
                       .textAlignment(TextAlignment::center)
                       .padding(Edge::vertical, 8),
@@ -33,7 +35,7 @@ View InfoBanner::body(Context&) const {
 
 View WarningBannerView::body(Context&) const {
     constexpr int mostLines = 5;
-    View message = platform::text(text)
+    View message = platform::text(localized(text))
                        .foregroundColor(CorvaneColor::onBackground)
                        .lineLimit(mostLines)
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading});
@@ -43,8 +45,10 @@ View WarningBannerView::body(Context&) const {
 View ErrorBannerView::body(Context&) const {
     // Room for the longest that the backend says, and none for a text that would push the form away.
     constexpr int mostLines = 12;
-    View message =
-        platform::text(text).foregroundColor(fontColor).lineLimit(mostLines).padding(Edge::vertical, 4);
+    View message = platform::text(localized(text))
+                       .foregroundColor(fontColor)
+                       .lineLimit(mostLines)
+                       .padding(Edge::vertical, 4);
     return framed(marked(symbol("exclamationmark.circle"), CorvaneColor::error, message),
                   CorvaneColor::error);
 }

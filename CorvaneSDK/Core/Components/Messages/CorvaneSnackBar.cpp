@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -19,11 +20,12 @@ View CorvaneSnackBar::body(Context&) const {
                  : style == Style::warning ? CorvaneColor::warning
                                            : Color::clear;
     return hstack({
-                      text(message)
+                      text(localized(message))
                           .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .padding(Edge::horizontal, 16)
                           .padding(Edge::vertical, 14),
-                      style == Style::error ? text(actionMessage).padding(Edge::horizontal, 16) : View(),
+                      style == Style::error ? text(localized(actionMessage)).padding(Edge::horizontal, 16)
+                                            : View(),
                   })
         .font(CorvaneFont::bodySmall(Weight::medium))
         .foregroundColor(style == Style::standard ? CorvaneColor::onSurface

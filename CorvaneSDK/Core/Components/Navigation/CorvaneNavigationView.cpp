@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/FingerRoom.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/SizeReaders.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Surroundings.hpp"
 #include "Platform/UI/WayBack.hpp"
 
@@ -122,7 +123,7 @@ View LeadingTrailingNavImage::body(Context& context) const {
 
 View NavText::body(Context&) const {
     constexpr double icon = 30;  // the buttons' pictures stay clear
-    return platform::text(text)
+    return platform::text(localized(text))
         .font(CorvaneFont::pageTitle)
         .lineLimit(1)
         .minimumScale(0.6)

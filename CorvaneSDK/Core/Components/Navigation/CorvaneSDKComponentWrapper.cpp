@@ -4,7 +4,6 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -29,9 +28,9 @@ View CorvaneSDKComponentWrapper::body(Context& context) const {
                        if (error) globalError = error->errorDescription();
                    })
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                             .title = localized("Error"),
+                             .title = "Error",
                              .message = globalError().value_or(""),
-                             .primaryActionTitle = localized("OK"),
+                             .primaryActionTitle = "OK",
                              .primaryAction = [=] { user->currentUserError.send(std::nullopt); },
                              .isPresented = isPresent(globalError)}});
 }

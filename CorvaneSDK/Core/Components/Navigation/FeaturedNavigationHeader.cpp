@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
@@ -30,7 +31,7 @@ View item(const Header& header) {
         case Icon::spacer:
             return spacer();
         case Icon::title:
-            return text(header.text)
+            return text(localized(header.text))
                 .font(CorvaneFont::pageTitle)
                 .lineLimit(1)
                 .minimumScale(0.7)

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Backdrop.hpp"
 #include "Platform/UI/Surroundings.hpp"
 
@@ -13,8 +14,8 @@ static View card(const std::string& title, const Action& leave) {
     const View wayOut =
         leave ? button("CANCEL", leave).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface))
               : View();
-    return vstack({.spacing = 25},
-                  {title.empty() ? View() : text(title).font(CorvaneFont::h2), AnimatedLoadingIcon{}, wayOut})
+    const View words = title.empty() ? View() : text(localized(title)).font(CorvaneFont::h2);
+    return vstack({.spacing = 25}, {words, AnimatedLoadingIcon{}, wayOut})
         .padding(Edge::horizontal, 30)
         .padding(Edge::vertical, 38)
         .background(roundedRectangle(8).fill(CorvaneColor::surface))

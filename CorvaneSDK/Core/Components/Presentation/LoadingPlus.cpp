@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -30,7 +31,7 @@ View AnimatedLoadingIcon::body(Context& context) const {
 
 View LoadingPlus::body(Context& context) const {
     auto shown = context.state(false);
-    View caption = text ? platform::text(*text)
+    View caption = text ? platform::text(localized(*text))
                               .font(CorvaneFont::h6)
                               .foregroundColor(CorvaneColor::onBackground.opacity(0.6))
                         : View();

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/WayBack.hpp"
 
 namespace corvane {
@@ -55,12 +56,14 @@ View OverlayPopupView::body(Context&) const {
     };
     const bool hasChoice = !secondaryActionTitle.empty() || !tertiaryActionTitle.empty();
     const View first = answer(primaryActionTitle, primaryAction, look.primary);
-    View heading =
-        title.empty() ? View() : text(title).font(look.title).padding(Edge::top, 24).padding(Edge::bottom);
-    View news =
-        message.empty()
-            ? View()
-            : text(message).font(look.text).padding(Edge::top, title.empty() ? 24 : 0).padding(Edge::bottom);
+    View heading = title.empty()
+                       ? View()
+                       : text(localized(title)).font(look.title).padding(Edge::top, 24).padding(Edge::bottom);
+    View news = message.empty() ? View()
+                                : text(localized(message))
+                                      .font(look.text)
+                                      .padding(Edge::top, title.empty() ? 24 : 0)
+                                      .padding(Edge::bottom);
     View more = content ? content.font(look.text).padding(Edge::bottom) : View();
     // The answers stay in sight, however much there is to say.
     View told = scrollView({.hugs = true}, vstack({.spacing = 0}, {heading, news, more})

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/UI/WayBack.hpp"
 
@@ -12,7 +13,7 @@ View SheetHeader::body(Context&) const {
                       button(image("close").resizable().frame(closeSize, closeSize), close)
                           .apply(wayBack)
                           .accessibilityLabel("Close"),
-                      text(title).font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
+                      text(localized(title)).font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
                       View(Color::clear).frame(closeSize, closeSize),
                   })
         .padding(Edge::top, 8)

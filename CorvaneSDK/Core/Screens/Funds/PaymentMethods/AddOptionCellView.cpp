@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -17,15 +18,16 @@ static View cell(const View& content, const Action& action) {
 }
 
 static View caption(const std::string& words) {
-    return words.empty() ? View() : text(words).font(CorvaneFont::caption(Weight::medium));
+    return words.empty() ? View() : text(localized(words)).font(CorvaneFont::caption(Weight::medium));
 }
 
 View AddOptionCellView::body(Context&) const {
     const View picture =
         imageName.empty() ? View() : image(imageName).resizable().scaledToFit().frame(39, 39);
-    const View words = vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
-                              {text(title).font(CorvaneFont::body(Weight::semibold)), caption(subtext)})
-                           .padding(Edge::vertical, 12);
+    const View words =
+        vstack({.alignment = HorizontalAlignment::leading, .spacing = 6},
+               {text(localized(title)).font(CorvaneFont::body(Weight::semibold)), caption(subtext)})
+            .padding(Edge::vertical, 12);
     return cell(hstack({.spacing = 16}, {picture, words}), action);
 }
 
