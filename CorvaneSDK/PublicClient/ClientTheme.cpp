@@ -26,14 +26,13 @@ std::optional<Color> ClientTheme::color(const CorvaneColor& role) const {
 }
 
 std::optional<Font> ClientTheme::font(const CorvaneFont& style) const {
-    // Titles are narrow in the standard look. A host's family stands there as it is.
-    const bool isTitle = style.width == CorvaneFont::Width::compressed;
-    if (isTitle && fontFamilyName)
-        return Font{.family = *fontFamilyName, .size = style.size, .weight = style.weight};
-    if (style.face.empty()) return {};
-    return Font{.family = fontFamilyName.value_or(std::string(CorvaneFont::displayFamily)) + " " +
-                          std::string(style.face),
-                .size = style.size};
+    // Titles are narrow in the standard look; a host's family is as wide there as everywhere.
+    const bool isTitle = fontFamilyName && style.width == CorvaneFont::Width::compressed;
+    const std::string_view face = isTitle ? "SemiBold" : style.face;
+    if (face.empty()) return {};
+    return Font{
+        .family = fontFamilyName.value_or(std::string(CorvaneFont::displayFamily)) + " " + std::string(face),
+        .size = style.size};
 }
 
 void installTheme(const std::optional<ClientTheme>& theme) {

@@ -13,6 +13,7 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
         {"About the payout", {"Tournament fee"}},
         {"Account blocked", {"Your account is blocked."}},
         {"Account setup", {"ACCOUNT SETUP"}},
+        {"All games, failed", {"The games can't be loaded. Please try again."}},
         {"Create matchup, insufficient funds", {"Add Funds"}},
         {"Create matchup, invitation", {"Text Message", "Copy Link"}},
         {"Create matchup, payout explained", {"(Buy in x number of players)"}},
@@ -29,7 +30,6 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
         {"Statistics", {"WINS", "YOUR TOP OPPONENTS"}},
         {"Team up", {"2. Add Opponent(s)"}},
         {"Tournament", {"BUY IN", "PLAYERS", "ENDS"}},
-        {"Sign in, failure", {"The sign-in service can't be reached. Please try again later."}},
         {"Tournament terms", {"TERMS", "Automated Scores Tracking"}},
     };
     std::size_t seen = 0;

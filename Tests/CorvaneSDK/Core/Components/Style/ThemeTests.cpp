@@ -66,8 +66,7 @@ TEST_F(ThemeTest, AThemeReplacesWhatItNamesAndNothingElse) {
               CorvaneColor::corvanePrimary.standard.in(ColorScheme::dark));
     EXPECT_EQ(CorvaneColor::error.color(), CorvaneColor::error.standard);
     EXPECT_EQ(CorvaneFont::h1.font(), (Font{.family = "Acme Bold", .size = 28, .lineSpacing = 5}));
-    EXPECT_EQ(CorvaneFont::pageTitle.font(),
-              (Font{.family = "Acme", .size = 24, .weight = Weight::medium, .lineSpacing = 5}));
+    EXPECT_EQ(CorvaneFont::pageTitle.font(), (Font{.family = "Acme SemiBold", .size = 24, .lineSpacing = 5}));
     EXPECT_EQ(CorvaneFont::h5.font(), (Font{.size = 13, .weight = Weight::medium, .lineSpacing = 5}));
 
     installTheme({});
