@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/ContestCardPieces.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -82,14 +83,15 @@ View GYPCompletedContestCard::body(Context&) const {
                                    text(model.amountText()).font(CorvaneFont::h7),
                                    arrow ? View(image(*arrow).resizable().tinted().frame(9, 9)) : View(),
                                });
-    const View strip = hstack({.spacing = 5},
-                              {
-                                  text(status).font(CorvaneFont::h6).lineLimit(1).minimumScale(0.7),
-                                  spacer(),
-                                  model.showsResult() ? result : View(),
-                              })
-                           .padding(Edge::horizontal, 16)
-                           .apply(onBottomPanel, ground, model.statusTextColor());
+    const View strip =
+        hstack({.spacing = 5},
+               {
+                   text(localized(status)).font(CorvaneFont::h6).lineLimit(1).minimumScale(0.7),
+                   spacer(),
+                   model.showsResult() ? result : View(),
+               })
+            .padding(Edge::horizontal, 16)
+            .apply(onBottomPanel, ground, model.statusTextColor());
     return GYPContestCard{.contest = contest,
                           .strip = strip,
                           .tapEvent = "GYPCompletedContestsCardPressed",

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {
@@ -30,7 +31,7 @@ class Segments {
               return std::size_t(found - options.begin());
           }),
           select([options, selection](std::size_t index) { selection = options[index]; }) {
-        for (const auto& option : options) titles.push_back(title(option));
+        for (const auto& option : options) titles.push_back(localized(title(option)));
     }
 
     std::vector<std::string> titles;

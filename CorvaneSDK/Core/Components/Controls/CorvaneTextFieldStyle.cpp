@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -47,7 +48,7 @@ View CorvaneTextFieldStyle::operator()(const View& field) const {
                          .allowsHitTesting(false));
 
     View caption = !label ? View()
-                          : text(*label)
+                          : text(localized(*label))
                                 .foregroundColor(CorvaneColor::onSurfaceVariant)
                                 .font(CorvaneFont::caption)
                                 .frame({.maxWidth = infinity, .alignment = Alignment::leading})

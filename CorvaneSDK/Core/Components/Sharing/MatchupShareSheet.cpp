@@ -39,7 +39,7 @@ View MatchupShareSheet::body(Context& context) const {
         vstack(
             {.spacing = 20},
             {
-                text(model->inviteTitle()).font(CorvaneFont::h17).padding(Edge::top, 30),
+                text(localized(model->inviteTitle())).font(CorvaneFont::h17).padding(Edge::top, 30),
                 LoadedView{
                     .of = model->url, .empty = View(), .margin = 0, .content = [=] { return ways(model); }},
                 model->option.kind == MatchupShareSheetOption::gyp

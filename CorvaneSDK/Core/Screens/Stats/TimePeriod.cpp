@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 #include "Platform/Values/Text.hpp"
 
@@ -32,12 +33,12 @@ View TimePeriodSelector::body(Context& context) const {
             .options = {allCases<TimePeriodFilter>.begin(), allCases<TimePeriodFilter>.end()},
             .selection = selectedPeriod,
             .numberOfVisibleItems = 7,
-            .content = [](TimePeriodFilter period, bool) { return text(title(period)); },
+            .content = [](TimePeriodFilter period, bool) { return text(localized(title(period))); },
         };
     };
     const View label = hstack({.spacing = 8},
                               {
-                                  text(title(selectedPeriod())).font(CorvaneFont::h8).lineLimit(1),
+                                  text(localized(title(selectedPeriod()))).font(CorvaneFont::h8).lineLimit(1),
                                   image("drop_down_arrow").resizable().tinted().frame(8, 5),
                               })
                            .padding(Edge::vertical, 8)
