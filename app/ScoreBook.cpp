@@ -78,17 +78,15 @@ void ScoreBook::countFrom(Date moment, const std::string& userID, const std::str
 
 void ScoreBook::listed(const std::string& userID, const std::vector<TournamentsMatchup>& tournaments,
                        Date askedAt, Date backendsTime) {
-    const double backendsLead = backendsTime - now();
     for (Scorecard& card : cards) {
-        if (card.userID != userID) continue;
         // How long it was between two programs, only the device's clock could tell.
         const bool isOfEarlierProgram = card.endedAt && *card.endedAt <= openedAt;
+        if (!isOfEarlierProgram) card.backendsLead = backendsTime - now();
+        if (card.userID != userID) continue;
         for (const TournamentsMatchup& tournament : tournaments) {
             auto& countsFrom =
                 card.countsFrom.try_emplace(tournament.id, card.listedAt.value_or(Date())).first->second;
             if (tournament.startsAt > backendsTime) countsFrom = askedAt;
-            if (!isOfEarlierProgram)
-                card.begins[tournament.id] = tournament.startsAt.value_or(Date()) - backendsLead;
         }
         card.listedAt = askedAt;
     }
@@ -117,11 +115,10 @@ ScoreBook::Score ScoreBook::best(const std::string& userID, const TournamentsMat
 std::int64_t ScoreBook::worth(const Scorecard& card, const TournamentsMatchup& tournament) const {
     const auto scores = card.scores.find(statKey(tournament));
     if (scores == card.scores.end()) return 0;
-    const auto momentIn = [&](const std::map<std::string, Date>& moments) {
-        const auto found = moments.find(tournament.id);
-        return found == moments.end() ? Date() : found->second;
-    };
-    const Date countsFrom = std::max(momentIn(card.countsFrom), momentIn(card.begins));
+    const auto joined = card.countsFrom.find(tournament.id);
+    Date countsFrom = joined == card.countsFrom.end() ? Date() : joined->second;
+    if (card.backendsLead && tournament.startsAt)
+        countsFrom = std::max(countsFrom, *tournament.startsAt - *card.backendsLead);
     return scores->second.end() - std::ranges::lower_bound(scores->second, countsFrom);
 }
 

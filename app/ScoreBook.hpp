@@ -19,9 +19,10 @@ struct Scorecard {
     std::string userID = {};                               // empty while nobody is signed in
     std::map<std::string, std::vector<Date>> scores = {};  // by the raw value of the statistic
     std::map<std::string, Date> countsFrom = {};           // by tournament; all of it where nothing stands
-    std::map<std::string, Date> begins = {};  // by tournament: its start, as the program of this game knew it
-    std::optional<Date> listedAt = {};        // when the player's tournaments were asked for last
+    std::optional<Date> listedAt = {};  // when the player's tournaments were asked for last
     std::optional<Date> endedAt = {};
+    // How far the backend's clock was before the book's, while the program of this game ran.
+    std::optional<double> backendsLead = {};
 };
 
 // Keeps each game's card until every tournament knows it, through sign-outs, outages and the end of the program.
