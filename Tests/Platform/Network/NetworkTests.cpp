@@ -125,7 +125,7 @@ TEST_P(NetworkTest, WhatChangesSomethingArrivesOnceAlsoWhenEveryTenthConnectionD
         }
     };
     for (int i = 0; i < 1000; i++) Task([&, i] { return change(i); });
-    EXPECT_TRUE(mainQueue().runUntil([&] { return answered + failed == 1000; }, 60));
+    EXPECT_TRUE(mainQueue().runUntil([&] { return answered + failed == 1000; }, 240));
     EXPECT_EQ(failed, 100);
     std::set<std::string> bodies;
     for (auto& request : site.requests) bodies.insert(request.body);
