@@ -52,11 +52,34 @@ void BaseUserService::forgetUser() {
     currentUser.send({});
 }
 
+// One question after the other, so the last number that was given is that of the answer.
+struct BaseUserService::FollowedUser {
+    UserFiringQuery user;
+    std::shared_ptr<Answers> answers;
+    std::shared_ptr<int> question = std::make_shared<int>();
+
+    auto subscription() const { return user.subscription(); }
+    auto query() const {
+        *question = ++answers->asked;
+        return user.query();
+    }
+    std::pair<int, std::optional<CorvaneUser>> map(const GraphSchema::PreloadGetUserQuery::Data& data) const {
+        return {*question, user.map(data)};
+    }
+};
+
+bool BaseUserService::isNewest(int question) {
+    if (question < answers->newest) return false;
+    answers->newest = question;
+    return true;
+}
+
 void BaseUserService::subscribeUser(const std::string& id) {
     log->debug("User subscription create", category);
     reloadUser(id);
-    userUpdates = updates(gqlApi, UserFiringQuery{id}).sink([this, id](const auto& user) {
-        user ? userSuccess(user.value()) : reloadUser(id);
+    userUpdates = updates(gqlApi, FollowedUser{{id}, answers}).sink([this, id](const auto& update) {
+        if (!update) return reloadUser(id);
+        if (const auto& [question, user] = update.value(); isNewest(question)) userSuccess(user);
     });
 }
 
@@ -67,10 +90,12 @@ void BaseUserService::reloadUser(const std::string& id, bool tellsFailure) {
         constexpr double longestPause = 30;
         for (double pause = 1; isCurrent(id); pause = std::min(2 * pause, longestPause)) {
             try {
+                const int question = ++answers->asked;
                 auto user = co_await fetchUser(id);
                 if (!isCurrent(id) || co_await taskCancelled()) co_return;
                 reloading.clear();
-                co_return userSuccess(user);
+                if (isNewest(question)) userSuccess(user);
+                co_return;
             } catch (const APIError& error) {
                 if (tellsFailure && isCurrent(id) && !currentUserError.value()) userFailure(error);
             }
@@ -171,8 +196,9 @@ Async<> BaseUserService::loadUser(std::string id) {
     std::optional<APIError> failure;
     bool endsSession = true;
     try {
+        const int question = ++answers->asked;
         if (auto user = co_await fetchUser(id)) {
-            if (isCurrent(id)) {
+            if (isCurrent(id) && isNewest(question)) {
                 currentUserError.send({});
                 currentUser.send(*user);
             }
@@ -231,10 +257,12 @@ Async<CorvaneUser> BaseUserService::updateUser(UserProfile profile) {
                                                              .state = profile.state,
                                                              .username = username,
                                                              .zip = profile.zip}};
+    const int question = ++answers->asked;
     auto answer = co_await gqlApi->mutation(std::move(update));
     const auto updated = answer.updateUsersAction();
     const auto known = updated ? updated->returning().private_() : std::nullopt;
     if (!known || !isCurrent(id)) throw APIError("Failed to update user.");
+    if (!isNewest(question)) refresh();  // it holds the balance, too, which may have changed since
 
     CorvaneUser user = currentUser.value();
     user.username = username;

@@ -33,6 +33,14 @@ class BaseUserService : public UserService {
     void subscribeNotifications();
     void forgetUser();
 
+    // Of two answers about the player the older one may come last. Each belongs to a numbered question.
+    struct Answers {
+        int asked = 0;
+        int newest = 0;
+    };
+    struct FollowedUser;
+    bool isNewest(int question);
+
     Async<std::optional<CorvaneUser>> fetchUser(std::string id);
     void userSuccess(const std::optional<CorvaneUser>& user);
     void userFailure(const APIError& error);
@@ -50,6 +58,7 @@ class BaseUserService : public UserService {
     CurrentInjected<GraphQLAPI> gqlApi;
     CurrentInjected<LocationService> location;
 
+    const std::shared_ptr<Answers> answers = std::make_shared<Answers>();
     std::shared_ptr<RemotePicture> avatar;
     std::shared_ptr<const Picture> chosenAvatar;  // by the player, until the stored one has come
     Cancellables reloading;                       // the task that fetches the user, while there is one

@@ -105,6 +105,20 @@ TEST_F(UserServiceTest, WhatWasAskedBeforeAPaymentCountsNoMore) {
     }
 }
 
+TEST_F(UserServiceTest, AnOlderLiveUpdateDoesNotBringTheOldBalanceBack) {
+    signInAndLoad(ann);
+    world.backend.disturb("PreloadGetUser", {.delay = 10});
+    ann.balance = 30;
+    world.backend.publish();
+    mainQueue().advance(1);
+    ann.balance = 50;
+    user().refresh();
+    for (double seconds : {1, 10}) {
+        mainQueue().advance(seconds);
+        EXPECT_EQ(user().userBalance(), 50_decimal);
+    }
+}
+
 TEST_F(UserServiceTest, ArrivesByItselfWhenTheBackendIsBack) {
     user();
     world.backend.disturb("PreloadGetUser", {.status = 503, .body = "<html>", .times = 3});
