@@ -46,10 +46,10 @@ double Spot::distance(const Spot& other) const {
 
 // --- What they are told ---
 
-Actors::Actor& Actors::actor(std::int32_t who) {
-    if (who < 0 || who >= std::ssize(all))
+std::size_t Actors::placeOf(std::int32_t who) {
+    if (who < 0 || std::size_t(who) >= std::tuple_size_v<decltype(all)>)
         throw std::out_of_range("there is no actor " + std::to_string(who));
-    return all[std::size_t(who)];
+    return std::size_t(who);
 }
 
 void Actors::dress(std::int32_t who, const std::string& costume) {

@@ -63,8 +63,9 @@ class Actors {
         Spot spot(std::int32_t ago = 0) const;
         void begin();
     };
-    Actor& actor(std::int32_t who);
-    const Actor& actor(std::int32_t who) const { return const_cast<Actors*>(this)->actor(who); }
+    Actor& actor(std::int32_t who) { return all[placeOf(who)]; }
+    const Actor& actor(std::int32_t who) const { return all[placeOf(who)]; }
+    static std::size_t placeOf(std::int32_t who);
     Look lookOf(const Actor& actor, double scale) const;
 
     Wardrobe wardrobe;

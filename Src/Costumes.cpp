@@ -13,7 +13,7 @@ using namespace platform;
 namespace {
 
 constexpr double step = 1.12;      // from one size to the next
-constexpr std::size_t most = 500;  // pictures, which are some 30 MB in a large window
+constexpr std::size_t most = 500;  // pictures, some 30 MB in a large window
 
 // "{shirt}" stands for what the function says about it.
 template <class ValueOf>
