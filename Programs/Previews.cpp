@@ -25,6 +25,15 @@ constexpr auto usage =
     "Previews --pictures FOLDER       writes them all as PNGs\n"
     "With --dark they are seen in the dark scheme, with --small on the smallest phone.\n";
 
+// As somebody meets it who has just come. What one preview has loaded isn't seen in the next.
+struct Look {
+    explicit Look(bool isSmall) {
+        if (isSmall) screen().become({320, 568}, Insets(), screen().scale());
+    }
+
+    const Visit visit;
+};
+
 std::unique_ptr<Scene> open(const Preview& preview, ColorScheme scheme) {
     auto scene = preview.size ? std::make_unique<Scene>(preview.view(), *preview.size, Insets())
                               : std::make_unique<Scene>(preview.view());
@@ -80,7 +89,7 @@ void showInWindow(const Preview& preview, ColorScheme scheme) {
 
 int run(std::vector<std::string> arguments) {
     ColorScheme scheme = std::erase(arguments, "--dark") ? ColorScheme::dark : ColorScheme::light;
-    if (std::erase(arguments, "--small")) screen().become({320, 568}, Insets(), screen().scale());
+    const bool isSmall = std::erase(arguments, "--small") > 0;
     if (arguments == std::vector<std::string>{"--list"}) {
         for (const Preview* preview : Preview::all()) std::cout << preview->name << "\n";
         return 0;
@@ -89,13 +98,13 @@ int run(std::vector<std::string> arguments) {
         std::filesystem::create_directories(arguments[1]);
         for (const Preview* preview : Preview::all()) {
             mainQueue().useTestClock();
-            const Visit visit;  // what one has loaded isn't seen in the next
+            const Look look(isSmall);
             writePicture(*preview, scheme, arguments[1] + "/" + preview->name + ".png");
         }
         return 0;
     }
     if (arguments.size() > 1) mainQueue().useTestClock();
-    const Visit visit;
+    const Look look(isSmall);
     if (arguments.empty() || arguments[0].starts_with("--")) {
         std::cerr << usage;
         return 2;

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Confirm/GYPConfirmGameFlow.hpp"
 
+#include "CorvaneSDK/Core/Components/Images/PreviewPicture.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
@@ -122,9 +123,10 @@ static const Preview rewards("Create matchup, rewards", [] {
     auto model = previewModel(Step::enterBuyIn);
     model->allRewards = {
         {.rewardId = "1",
-         .title = "free burger",
-         .descriptor = "With any drink",
+         .title = "free lemonade",
+         .descriptor = "With any burger",
          .iconUrl = "",
+         .bannerIconUrl = previewPicture("lemonade"),
          .disclaimer = "Only today, and only at the grill behind the dugout."},
         {.rewardId = "2", .title = "two tickets", .descriptor = "For the next home game", .iconUrl = ""},
     };

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
+#include "CorvaneSDK/Core/Components/Images/PreviewPicture.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -78,7 +79,7 @@ View HeroCard::body(Context&) const {
             if (!shimmer) cardTappedAction(item);
         });
     else
-        action = button(localized(buttonTitle(item)),
+        action = button(text(localized(buttonTitle(item))).font(CorvaneFont::body(Weight::medium)),
                         [this] {
                             if (!shimmer) buttonTappedAction(item);
                         })
@@ -122,6 +123,7 @@ static const Preview longTitles("Large tournament cards, long title", Size{390, 
         .rewardType = TournamentsMatchup::RewardType::poolTournamentCashFixedReward,
         .isPublic = true,
     };
+    tournament.iconUrl = previewPicture("home_runs");
     const auto card = [](const TournamentsMatchup& tournament) {
         return HeroCard{.item = {.tournamentId = tournament.id, .tournament = tournament}};
     };

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailView.hpp"
 
+#include "CorvaneSDK/Core/Components/Images/PreviewPicture.hpp"
 #include "CorvaneSDK/Core/Components/Messages/TournamentBanners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/FeaturedNavigationHeader.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/LeaveAction.hpp"
@@ -55,7 +56,7 @@ View wayIn(const Model& model) {
     if (!model->showsJoinButton()) return {};
     if (!model->canJoin()) return TournamentFullBanner{.maxPlayers = *model->tournament()->maxParticipants};
     View join = button(localized(model->joinButtonTitle()), [=] { ask("BuyInTapped"); })
-                    .buttonStyle(CorvaneButtonStyle::primary)
+                    .buttonStyle(CorvaneButtonStyle::primaryBold)
                     .frame({.maxWidth = 200});
     return hstack({.spacing = 16}, {price(model), spacer(), join});
 }
@@ -216,6 +217,7 @@ TournamentsMatchup example(double hours, bool hasJoined, int rivals = 6) {
         .isPublic = true,
         .maxAttempts = 3,
     };
+    tournament.iconUrl = previewPicture("runs");
     tournament.game->winCriteria = GYPWinCriteria{
         .id = "1",
         .instructions = std::vector<GYPInstructions>{{.step = "1", .text = "Start a game."},

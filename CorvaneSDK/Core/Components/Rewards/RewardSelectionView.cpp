@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/Carousel.hpp"
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
+#include "CorvaneSDK/Core/Components/Images/PreviewPicture.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -153,6 +154,7 @@ static std::vector<CorvaneReward> examples() {
              .title = "Two free innings",
              .descriptor = "Play on without a fee.",
              .iconUrl = "",
+             .bannerIconUrl = previewPicture("ball"),
              .disclaimer = "Good for 30 days."},
             {.rewardId = "2",
              .title = "A cap with your name",

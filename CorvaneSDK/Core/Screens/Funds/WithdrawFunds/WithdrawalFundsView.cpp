@@ -287,6 +287,10 @@ View asked(const WithdrawalMethod& method, const std::string& address = "") {
     const WithdrawalConditions conditions{.type = typeOf(method), .fee = 2.99_decimal, .delay = "5-7"};
     model->order =
         WithdrawalOrder{.amount = 25, .method = method, .conditions = conditions, .postalAddress = address};
+    // The backend's own fees have arrived by then.
+    mainQueue().after(1, [config = container().resolve<ConfigurationService>(), fee = conditions.fee] {
+        config->paypalWithdrawFeeFixed = fee;
+    });
     return shown(model);
 }
 
