@@ -109,8 +109,6 @@ TEST_F(GamesLandingTest, AFreeTournamentOpensOnceTheAccountIsSetUp) {
     enter("Your Zip Code", "10451");
     tap("Birth Date");
     advance(1);
-    drag("2007", {0, 40});
-    advance(1);
     tap("DONE");
     advance(1);
     tap("Continue");

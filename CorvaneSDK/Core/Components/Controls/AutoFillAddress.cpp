@@ -44,14 +44,6 @@ void AutoFillAddressViewModel::resolveAddress(const AddressSuggestion& suggestio
 
 namespace {
 
-Binding<std::string> digitsOnly(const Binding<std::string>& text) {
-    return {[=] { return text(); },
-            [=](std::string typed) {
-                std::erase_if(typed, [](unsigned char c) { return !std::isdigit(c); });
-                text = typed;
-            }};
-}
-
 View field(const std::string& label, const Binding<std::string>& text) {
     return CorvaneTextField{.titleKey = "", .text = text}.apply(CorvaneTextFieldStyle{.label = label});
 }
@@ -121,7 +113,7 @@ View AutoFillAddressView::body(Context& context) const {
                    {
                        CorvaneDropDownField{
                            .label = "State", .value = state(), .action = [=] { showStateSelector = true; }},
-                       field("Zip Code", digitsOnly(zip)).keyboardType(KeyboardType::numberPad),
+                       field("Zip Code", zip).digits("XXXXX").keyboardType(KeyboardType::numberPad),
                    }),
         });
     const auto& problem = model->searchResults.errorMessage();

@@ -57,6 +57,10 @@ View AccountVerificationView::body(Context& context) const {
     };
     const Binding<Date> birthday{[=] { return model->dob().value_or(addYears(Date::now(), -18)); },
                                  [=](Date date) { model->dob = date; }};
+    const auto chooseBirthday = [=] {
+        model->dob = birthday();  // what the wheels show is chosen, also when nobody turns them
+        showDOBPicker = true;
+    };
     const auto error = model->submission.errorMessage();
 
     const View form = vstack(
@@ -72,11 +76,11 @@ View AccountVerificationView::body(Context& context) const {
                 .lineSpacing(5)
                 .padding(Edge::bottom, 24),
             field("Email", model->email, model->isMissingEmail()),
-            field("Your Zip Code", model->zip, model->isMissingZip()),
+            field("Your Zip Code", model->zip, model->isMissingZip()).digits("XXXXX"),
             CorvaneDropDownField{.placeholder = "Birth Date",
                                  .value = model->dob() ? DateFormatter::monthDayYear(*model->dob()) : "",
                                  .showError = model->isMissingDOB() && !model->dob(),
-                                 .action = [=] { showDOBPicker = true; }},
+                                 .action = chooseBirthday},
             error ? View(ErrorBannerView{.text = *error}) : View(),
             button("Continue", [=] { model->submit(); })
                 .buttonStyle(CorvaneButtonStyle::primary)

@@ -35,14 +35,15 @@ View tips(const char* news, const std::vector<std::string>& helpful) {
 // What the player may check before going on with a document.
 View summary(const IDDetailsViewModel& model) {
     const std::string born = model.dob() ? DateFormatter::monthDayYear(*model.dob()) : "";
+    const std::string& more = model.addressContinued();
+    const std::string street = model.address() + (more.empty() ? "" : " " + more);
     return vstack(
         {.spacing = 16},
         {
             text("If the information below looks correct, you may proceed to ID Scan, otherwise you "
                  "can go back and edit."),
             text(localized("Legal Name: %@ %@", {model.firstName(), model.lastName()})),
-            text(localized("Address: %@ %@ %@ %@ %@", {model.address(), model.addressContinued(),
-                                                       model.city(), model.state(), model.zip()})),
+            text(localized("Address: %@ %@ %@ %@", {street, model.city(), model.state(), model.zip()})),
             text(localized("Date of Birth: %@", {born})),
         });
 }

@@ -34,8 +34,8 @@ TEST_F(AutoFillAddressTest, ASuggestionFillsTheWholeAddress) {
     EXPECT_EQ(form->address() + ", " + form->city() + ", " + form->state() + " " + form->zip(),
               "120 Dugout Avenue, Portland, OR 97201");
     EXPECT_FALSE(shows("Portland, OR")) << "the suggestions are gone";
-    enter("Zip Code", "9a7-2");
-    EXPECT_EQ(form->zip(), "972");
+    enter("Zip Code", "9a7-201123");
+    EXPECT_EQ(form->zip(), "97201");
 }
 
 TEST_F(AutoFillAddressTest, WhatLeadsNowhereChangesNothing) {
