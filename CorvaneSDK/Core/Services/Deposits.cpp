@@ -47,6 +47,10 @@ void Deposit::requireDepositWithinLimits(const Decimal& amount) {
         throw APIError("Please enter an amount between " + dollars(least) + " and " + dollars(most));
 }
 
+std::string percent(const Decimal& rate) {
+    return NumberFormatter{"0.##"}(rate * 100) + "%";
+}
+
 // --- The pay sheet ---
 
 PaymentRequest paySheetRequest(const ConfigurationService& config, const DepositPrice& price,
@@ -60,9 +64,7 @@ PaymentRequest paySheetRequest(const ConfigurationService& config, const Deposit
         request.summaryItems.push_back({std::move(label), amount.rounded(2, Rounding::ceiling)});
     };
     add("Deposit To Wallet To Play Matchups", price.amount);
-    if (price.feeRate > 0)
-        add(formattedWithoutTrailingZeros(price.feeRate * 100, 2) + "% Service Fee",
-            price.amount * price.feeRate);
+    if (price.feeRate > 0) add(percent(price.feeRate) + " Service Fee", price.amount * price.feeRate);
     if (price.feeFixed > 0) add("Fixed Service Fee", price.feeFixed);
     add(config.applePayPrompt(), price.total());
 

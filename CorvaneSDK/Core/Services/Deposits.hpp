@@ -22,6 +22,8 @@ struct DepositPrice {
 DepositPrice depositPrice(const ConfigurationService& config, const Decimal& amount,
                           const std::optional<DepositMethod>& method);
 
+std::string percent(const Decimal& rate);  // "3.51%", written like the dollars beside it
+
 // Money for the wallet, as the player has seen and confirmed it. Goes out through the MoneyService. What the processor
 // takes on its own page is a HostedPayment instead.
 struct Deposit {

@@ -150,6 +150,8 @@ TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {
     choose(payPal);
     EXPECT_TRUE(shows("Please enter an amount between $10.00 and $80.00")) << outline();
     EXPECT_FALSE(shows("TERMS"));
+    enter("$10", "10");
+    EXPECT_FALSE(shows("Please enter an amount")) << outline();
     world.backend.configure("CHECK_WITHDRAWAL_FEE_FIXED", "10");
     advance(2);
     choose("Other Options");

@@ -22,10 +22,6 @@ bool isKnownToBeBad(const CreditDebitCard& card) {
     return card.status == invalid || card.status == expired || card.status == notSupported;
 }
 
-std::string percent(const Decimal& rate) {
-    return formattedWithoutTrailingZeros(rate * 100, 2) + "%";
-}
-
 }  // namespace
 
 void AddFundsViewModel::init() {

@@ -16,6 +16,10 @@ using Kind = WithdrawalNews::Kind;
 
 void WithdrawalFundsViewModel::init() {
     amount = config->minWithdrawalAmount();
+    // The field mends a wrong amount by itself, and the problem tells why. Whoever begins another one has read it.
+    amount.onSet([this](const Decimal&) {
+        if (amount().isZero()) errorText = std::nullopt;
+    });
     user->currentUser.publisher()
         .sink([this](const CorvaneUser& player) {
             availableBalance = player.private_ ? player.private_->cashBalance : Decimal(0);
