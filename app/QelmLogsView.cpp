@@ -33,10 +33,12 @@ bool matches(const QelmLogEntry& entry, const std::string& category, const std::
            containsIgnoringCase(entry.message, searched);
 }
 
-// A desktop has no share sheet.
-void share(const QelmLogger& logger) {
-    FileUtils_CreateDirectory("Outbox");
-    FileUtils_CreateFile("Outbox/Qelm Logs.txt", logger.exportText());
+// A desktop has no share sheet. Says where the file is.
+std::string share(const QelmLogger& logger) {
+    const std::string file = "Outbox/Qelm Logs.txt";
+    const bool isWritten =
+        FileUtils_CreateDirectory("Outbox") && FileUtils_CreateFile(file, logger.exportText());
+    return isWritten ? "Saved as " + GetDocumentsPath(file) : "The logs couldn't be saved.";
 }
 
 View categoryPicker(const std::vector<std::string>& categories, const State<std::string>& selected) {
@@ -82,6 +84,7 @@ View row(const QelmLogEntry& entry) {
 View QelmLogsView::body(Context& context) const {
     auto searchText = context.state("");
     auto selectedCategory = context.state(everything);
+    auto news = context.state("");
 
     auto bar = zstack({
         text("Qelm Logs (" + std::to_string(logger->logs().size()) + ")").font(Font::headline()),
@@ -90,7 +93,7 @@ View QelmLogsView::body(Context& context) const {
                    button("Close", onClose).apply(wayBack),
                    spacer(),
                    button("Clear", [logger = logger] { logger->clearLogs(); }),
-                   button(symbol("square.and.arrow.up"), [logger = logger] { share(*logger); })
+                   button(symbol("square.and.arrow.up"), [=, logger = logger] { news = share(*logger); })
                        .accessibilityLabel("Share"),
                })
             .foregroundColor(accent),
@@ -98,6 +101,12 @@ View QelmLogsView::body(Context& context) const {
     auto search = textField("Search logs...", searchText)
                       .padding(8)
                       .background(roundedRectangle(6).strokeBorder(quiet.opacity(0.4)));
+
+    View told = news().empty() ? View()
+                               : text(news())
+                                     .font(Font::footnote())
+                                     .foregroundColor(quiet)
+                                     .frame({.maxWidth = infinity, .alignment = Alignment::leading});
 
     std::vector<QelmLogEntry> found;
     for (const auto& entry : std::views::reverse(logger->logs()))
@@ -107,7 +116,8 @@ View QelmLogsView::body(Context& context) const {
 
     return vstack({
                       bar.padding(Edge::horizontal, 16),
-                      vstack({.spacing = 10}, {search, categoryPicker(categories(*logger), selectedCategory)})
+                      vstack({.spacing = 10},
+                             {told, search, categoryPicker(categories(*logger), selectedCategory)})
                           .padding(),
                       found.empty() ? nothing : list({forEach(found, &QelmLogEntry::number, row)}),
                   })

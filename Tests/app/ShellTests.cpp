@@ -347,6 +347,8 @@ TEST_F(ShellTest, TheDiaryCanBeSearched) {
     tap("Stats");
     EXPECT_TRUE(shows("A Home run"));
     EXPECT_FALSE(shows("Nobody"));
+    tap("Share");
+    EXPECT_TRUE(shows("Outbox/Qelm Logs.txt")) << outline();
     tap("Clear");
     EXPECT_TRUE(shows("No logs found"));
 }
