@@ -16,6 +16,7 @@ View CorvaneMatchupParticipantCard::body(Context&) const {
                                  text(participant.displayName("You"))
                                      .font(CorvaneFont::bodySmall)
                                      .lineLimit(1)
+                                     .minimumScale(0.7)
                                      .truncation(Truncation::tail)
                                      .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                              })

@@ -50,7 +50,8 @@ struct TeamColumn : Component<TeamColumn> {
                               .padding(Edge::vertical, 8),
                           players.empty() ? nobody : cards(players, isDragging),
                       })
-            .padding(6)
+            .padding(Edge::vertical, 6)
+            .padding(Edge::horizontal, 2)  // names need the room
             .frame({.maxWidth = infinity, .minHeight = 320, .alignment = Alignment::top})
             .background(outline.fill(CorvaneColor::corvanePrimary.opacity(isTargeted() ? 0.18 : 0)))
             .overlay(outline.stroke(isDragging() ? CorvaneColor::onBackgroundVariant.color() : Color::clear,
@@ -108,7 +109,7 @@ struct Arrangement : Component<Arrangement> {
                        hstack({
                            button("Cancel", dismiss).buttonStyle(CorvaneButtonStyle::secondaryNoBorder),
                            button("Update", [this] { model->update(); })
-                               .buttonStyle(CorvaneButtonStyle::primary)
+                               .buttonStyle(CorvaneButtonStyle::primaryBold)
                                .disabled(model->updating.isLoading()),
                        }),
                    })

@@ -18,8 +18,8 @@ using Role = CorvaneColor;
 // --- What was won ---
 
 View prize(const View& icon, const std::string& words, const View& trailing = {}) {
-    return hstack({.spacing = 12},
-                  {icon, text(words).font(CorvaneFont::body(Weight::medium)), spacer(0), trailing})
+    return hstack({.spacing = 12}, {icon, text(words).font(CorvaneFont::body(Weight::medium)),
+                                    trailing ? spacer(0) : View(), trailing})
         .padding(12)
         .background(roundedRectangle(16).fill(Role::surface.opacity(0.5)));
 }
@@ -28,7 +28,7 @@ View reward(const std::shared_ptr<GYPMatchupDetailsViewModel>& model, const GYPM
             const std::string& amountText) {
     const View money = image("icon_money").resizable().frame(40, 40).clipShape(roundedRectangle(8));
     const auto reward = texts.matchup.creatorTenantReward();
-    if (!reward) return amountText.empty() ? View() : prize(money, amountText).fixedSize(Axis::horizontal);
+    if (!reward) return amountText.empty() ? View() : prize(money, amountText);
     if (texts.currentUserWinState() != WinState::win || !texts.matchup.isCurrentUserParticipant()) return {};
     const View icon = CorvaneAsyncImage{.url = reward->iconUrl,
                                         .placeholder = assetPlaceholder("poweredByCorvaneBoltFilled")}
@@ -49,7 +49,12 @@ View outcomeCard(const Gradient& ground, const View& picture, const std::string&
     return vstack({.spacing = 0},
                   {
                       picture.padding(Edge::top, 40).padding(Edge::bottom, 20),
-                      text(localized(title)).font(CorvaneFont::headline).padding(Edge::bottom, 16),
+                      text(localized(title))
+                          .font(CorvaneFont::headline)
+                          .lineLimit(1)
+                          .minimumScale(0.5)
+                          .truncation(Truncation::middle)
+                          .padding(Edge::bottom, 16),
                       text(localized(comment)).font(CorvaneFont::body),
                       reward.padding(Edge::top, 26),
                   })
