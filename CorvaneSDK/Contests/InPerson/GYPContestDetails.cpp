@@ -111,8 +111,8 @@ View results(const Model& model) {
     return vstack({.spacing = 16},
                   {
                       text(model->outcomePrompt()).font(CorvaneFont::body),
-                      isSent ? wide("CHANGE RESULTS", CorvaneButtonStyle::secondary, change)
-                             : wide(model->submitButtonTitle(), CorvaneButtonStyle::primary, send)
+                      isSent ? wide("CHANGE RESULTS", CorvaneButtonStyle::secondaryBold, change)
+                             : wide(model->submitButtonTitle(), CorvaneButtonStyle::primaryBold, send)
                                    .disabled(model->isSubmitDisabled()),
                   });
 }
@@ -137,7 +137,7 @@ View deeds(const Model& model, const std::shared_ptr<NavigationStack>& stack, co
         case State::canJoin:
             return invitation(contest, close);
         case State::awaitingAcceptance:
-            return wide("SEND MORE INVITES", CorvaneButtonStyle::primary,
+            return wide("SEND MORE INVITES", CorvaneButtonStyle::primaryBold,
                         [=] { model->showInvitation = true; });
         case State::inProgress:
             return model->canEnterResults() ? results(model)
@@ -147,8 +147,9 @@ View deeds(const Model& model, const std::shared_ptr<NavigationStack>& stack, co
         case State::inactive:
         case State::canceled:
         case State::noTeams:
-            return contest.isCurrentUserInMatchup() ? wide("PLAY AGAIN", CorvaneButtonStyle::primary, again)
-                                                    : View();
+            return contest.isCurrentUserInMatchup()
+                       ? wide("PLAY AGAIN", CorvaneButtonStyle::primaryBold, again)
+                       : View();
     }
 }
 

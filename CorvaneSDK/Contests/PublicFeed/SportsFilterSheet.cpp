@@ -82,9 +82,9 @@ View CorvaneSportsFilterSheet::body(Context& context) const {
                               .content = [=] { return scrollView({.hugs = true}, choices(model)); }},
                    vstack({.spacing = 15},
                           {
-                              button("DONE", done).buttonStyle(CorvaneButtonStyle::primary),
+                              button("DONE", done).buttonStyle(CorvaneButtonStyle::primaryBold),
                               button("RESET FILTERS", [=] { model->reset(); })
-                                  .buttonStyle(CorvaneButtonStyle::secondary),
+                                  .buttonStyle(CorvaneButtonStyle::secondaryBold),
                           })
                        .padding(Edge::horizontal, corvaneHorizontal)
                        .padding(Edge::bottom, 30),

@@ -84,10 +84,10 @@ struct Details : Component<Details> {
             stack->present(Screen::createContest(platform::make<CACState>(matchup)));
         };
         const View another =
-            button("CREATE ANOTHER MATCHUP", createAnother).buttonStyle(CorvaneButtonStyle::primary);
+            button("CREATE ANOTHER MATCHUP", createAnother).buttonStyle(CorvaneButtonStyle::primaryBold);
         const View invite = button("INVITE YOUR OPPONENT", [this] {
                                 model->showShareSheet = true;
-                            }).buttonStyle(CorvaneButtonStyle::primary);
+                            }).buttonStyle(CorvaneButtonStyle::primaryBold);
         const View cancel = button("CANCEL MATCHUP", [this] { model->showCancelMatchupConfirmation = true; })
                                 .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::error))
                                 .disabled(model->cancelling.isLoading());

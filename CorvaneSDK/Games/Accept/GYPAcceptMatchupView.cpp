@@ -174,7 +174,7 @@ View explanation(const Model& model, const GYPGameTerms& terms) {
                       category == Category::payout ? payoutFormula(terms.subtype, CorvaneColor::onBackground)
                                                    : View(),
                       button("Got It", [=] { model->modalCategory = std::nullopt; })
-                          .buttonStyle(CorvaneButtonStyle::primary)
+                          .buttonStyle(CorvaneButtonStyle::primaryBold)
                           .apply(wayOn),
                   })
         .textAlignment(TextAlignment::center)
@@ -206,7 +206,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
         vstack({.spacing = 16},
                {
                    button(accept, [=, this] { model->acceptTapped(matchup); })
-                       .buttonStyle(CorvaneButtonStyle::primary)
+                       .buttonStyle(CorvaneButtonStyle::primaryBold)
                        .disabled(!model->canAccept(matchup) || model->accepting.isLoading() ||
                                  model->contestAccepted())
                        .apply(agreesTo, accept),

@@ -60,7 +60,7 @@ View beforeTheEnd(const Model& model, const GYPMatchupTexts& texts) {
     const auto& extension = texts.matchup.recreationGameExtension;
     const auto reward = texts.matchup.creatorTenantReward();
     const View teammate = button("Invite a Teammate", [=] { model->showShareSheet = true; })
-                              .buttonStyle(CorvaneButtonStyle::secondary)
+                              .buttonStyle(CorvaneButtonStyle::secondaryBold)
                               .padding(Edge::horizontal, corvaneHorizontal);
     return vstack({.spacing = 32},
                   {
@@ -259,15 +259,12 @@ const std::vector<std::vector<std::string>> pair{{""}, {"ann"}},
     everybody{{"ann"}, {""}, {"bob"}, {"cleo"}, {"dana"}, {"eli"}, {"finn"}, {}};
 
 const Preview joining("Matchup, to join", [] { return shown(modelOf(sample(open, {{"ann"}, {}}, "ann"))); });
-const Preview joiningAll("Matchup, free for all, to join", [] {
-    return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann")));
-});
-const Preview tooLate("Matchup, too late to join", [] {
-    return shown(modelOf(sample(pendingOutcomes, {{"ann"}, {"bob"}}, "ann")));
-});
-const Preview waiting("Matchup, waiting for players", [] {
-    return shown(modelOf(sample(open, {{""}, {}})));
-});
+const Preview joiningAll("Matchup, free for all, to join",
+                         [] { return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann"))); });
+const Preview tooLate("Matchup, too late to join",
+                      [] { return shown(modelOf(sample(pendingOutcomes, {{"ann"}, {"bob"}}, "ann"))); });
+const Preview waiting("Matchup, waiting for players",
+                      [] { return shown(modelOf(sample(open, {{""}, {}}))); });
 const Preview joined("Matchup, joined", [] { return shown(modelOf(sample(open, teams, "ann"))); });
 const Preview results("Matchup, results due", [] { return shown(modelOf(sample(pendingOutcomes, pair))); });
 const Preview winnerDue("Matchup, free for all, results due",
@@ -276,12 +273,10 @@ const Preview victory("Matchup, won", [] { return shown(modelOf(won(sample(close
 const Preview defeat("Matchup, lost", [] { return shown(modelOf(won(sample(closed, pair, "ann"), 1))); });
 const Preview allOver("Matchup, free for all, over",
                       [] { return shown(modelOf(won(sample(closed, everybody, "ann"), 0))); });
-const Preview watched("Matchup, over without the player", [] {
-    return shown(modelOf(won(sample(closed, {{"ann"}, {"bob"}}, "ann"), 0)));
-});
-const Preview cancelled("Matchup, cancelled", [] {
-    return shown(modelOf(sample(canceledByOwner, {{""}, {}})));
-});
+const Preview watched("Matchup, over without the player",
+                      [] { return shown(modelOf(won(sample(closed, {{"ann"}, {"bob"}}, "ann"), 0))); });
+const Preview cancelled("Matchup, cancelled",
+                        [] { return shown(modelOf(sample(canceledByOwner, {{""}, {}}))); });
 CorvaneMatchup forReward(CorvaneMatchup matchup) {
     for (auto& side : matchup.participantGroups)
         for (auto& participant : side.participants) participant.wager = std::nullopt;

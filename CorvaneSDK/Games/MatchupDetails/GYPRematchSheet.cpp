@@ -65,14 +65,14 @@ View answers(const Model& model, const Closure<void(const std::string&)>& done) 
                 ErrorBannerView{.text = "Your rematch waits for players, but they couldn't be told. " +
                                         model->inviting.errorMessage().value_or("")},
                 button("Try Again", [=] { model->inviteFormerPlayers(); })
-                    .buttonStyle(CorvaneButtonStyle::primary),
+                    .buttonStyle(CorvaneButtonStyle::primaryBold),
                 button("Show the Matchup", [=, id = *id] { done(id); })
                     .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
             });
     const Decimal buyIn = model->buyIn();
     const std::string title = buyIn.isZero() ? "REMATCH" : "REMATCH FOR " + formattedMoney(buyIn);
     return button(title, [=] { model->rematchTapped(); })
-        .buttonStyle(CorvaneButtonStyle::primary)
+        .buttonStyle(CorvaneButtonStyle::primaryBold)
         .disabled(model->isForReward() && !model->selectedReward())
         .apply(agreesTo, title);
 }
@@ -146,9 +146,8 @@ const Preview forMoney("Rematch", [] { return preview(played(5, {{"ann"}, {""}})
 const Preview manyPlayers("Rematch, of many", [] {
     return preview(played(12.5_decimal, {{"ann", "Maximilian", "bob", "cleo"}, {"", "dana", "eli", "finn"}}));
 });
-const Preview forNothing("Rematch, for nothing", [] {
-    return preview(played(0, {{"ann"}, {""}, {"Maximilian"}}));
-});
+const Preview forNothing("Rematch, for nothing",
+                         [] { return preview(played(0, {{"ann"}, {""}, {"Maximilian"}})); });
 const Preview forReward("Rematch, for a reward", [] {
     CorvaneMatchup former = played(0, {{"ann"}, {""}});
     const CorvaneReward lemonade{

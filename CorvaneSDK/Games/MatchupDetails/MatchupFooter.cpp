@@ -92,12 +92,12 @@ View MatchupFooter::body(Context& context) const {
             return texts.matchup.isFreeForAll() ? winner(model, texts) : results(model, texts);
         case MatchupUserActionState::noAction: {
             const View rematch =
-                button("Rematch", [this] { model->showRematchSheet = true; }).buttonStyle(Style::primary);
+                button("Rematch", [this] { model->showRematchSheet = true; }).buttonStyle(Style::primaryBold);
             return bar({},
                        hstack({
                            texts.matchup.isCurrentUserCreator()
                                ? button("Play Other Games", playOthers).buttonStyle(Style::secondaryNoBorder)
-                               : button("Dispute", dispute).buttonStyle(Style::secondary),
+                               : button("Dispute", dispute).buttonStyle(Style::secondaryBold),
                            texts.canAskForRematch() ? rematch : View(),
                        }));
         }

@@ -117,7 +117,7 @@ struct Terms : Component<Terms> {
         const bool isOffered = !model->statement().empty() && !model->rewards().empty();
         const auto* players = model->players();
         View create = button("CREATE MATCHUP", [this] { model->createMatchup(); })
-                          .buttonStyle(CorvaneButtonStyle::primary)
+                          .buttonStyle(CorvaneButtonStyle::primaryBold)
                           .disabled(!isOffered || model->creating.isLoading())
                           .apply(paleWhenDisabled);
         View content =

@@ -85,7 +85,7 @@ View CACSetSpreadSheet::body(Context&) const {
                        .padding(Edge::vertical, 20),
                    text(bounds).font(CorvaneFont::h8).foregroundColor(CorvaneColor::onBackgroundVariant),
                    spacer(),
-                   button("DONE", done).buttonStyle(CorvaneButtonStyle::primary),
+                   button("DONE", done).buttonStyle(CorvaneButtonStyle::primaryBold),
                })
             .textAlignment(TextAlignment::center)
             .padding(Edge::horizontal, corvaneHorizontal)

@@ -51,7 +51,7 @@ View AcceptContestSheet::body(Context& context) const {
     const std::string title =
         stake.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(stake) + " MATCHUP";
     const View accept = button(title, [=] { model->accept(game); })
-                            .buttonStyle(CorvaneButtonStyle::primary)
+                            .buttonStyle(CorvaneButtonStyle::primaryBold)
                             .disabled(model->accepting.isLoading())
                             .apply(agreesTo, title);
     return vstack({.spacing = 20},

@@ -65,7 +65,7 @@ static View popup(const Binding<bool>& checked, bool loading, const std::optiona
          spacer(0)});
     View answer =
         loading ? View(LoadingPlus{})
-                : button("CONTINUE", agree).buttonStyle(CorvaneButtonStyle::primary).disabled(!checked());
+                : button("CONTINUE", agree).buttonStyle(CorvaneButtonStyle::primaryBold).disabled(!checked());
     return vstack(
                {.spacing = 0},
                {

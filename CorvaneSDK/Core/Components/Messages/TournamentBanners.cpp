@@ -37,7 +37,7 @@ View PlayAgainBanner::body(Context&) const {
         entryFee ? title(moneyText(*entryFee)) : View(),
         detail(replaysRemaining),
         button("Play Again", onPlayAgain)
-            .buttonStyle(CorvaneButtonStyle::primary)
+            .buttonStyle(CorvaneButtonStyle::primaryBold)
             .frame({.width = screen().size().width / 2})
             .frame({.maxWidth = infinity}),
     });

@@ -24,8 +24,8 @@ View OutsidePageView::body(Context&) const {
     const View answers =
         vstack({.spacing = 16},
                {
-                   button("OPEN THE PAGE AGAIN", openAgain).buttonStyle(CorvaneButtonStyle::secondary),
-                   button("DONE", close).buttonStyle(CorvaneButtonStyle::primary),
+                   button("OPEN THE PAGE AGAIN", openAgain).buttonStyle(CorvaneButtonStyle::secondaryBold),
+                   button("DONE", close).buttonStyle(CorvaneButtonStyle::primaryBold),
                });
     return CorvaneNavigationView{.leading = NavCloseButton{.action = close},
                                  .title = NavText{.text = title},

@@ -60,7 +60,7 @@ View NotificationsView::body(Context& context) const {
                            .frame(24, 24)
                            .background(circle().fill(CorvaneColor::corvaneSecondary));
     const View clear = button("CLEAR ALL NOTIFICATIONS", [=] { model->clearAllNotifications(); })
-                           .buttonStyle(CorvaneButtonStyle::primary)
+                           .buttonStyle(CorvaneButtonStyle::primaryBold)
                            .padding(20)
                            .background(View(CorvaneColor::background).ignoresSafeArea(Edge::bottom));
     const auto row = [=](const CorvaneNotification& notification) {

@@ -106,7 +106,7 @@ struct AddACHContent : Component<AddACHContent> {
                        hstack({typeBox(model, "Checking", checking), typeBox(model, "Savings", savings)}),
                        CorvaneDivider{},
                        agreement,
-                       button("CONTINUE", submit).buttonStyle(CorvaneButtonStyle::primary),
+                       button("CONTINUE", submit).buttonStyle(CorvaneButtonStyle::primaryBold),
                    });
         return CorvaneNavigationView{
             .leading = NavBackButton{.action = [=] { stack->pop(); }},
