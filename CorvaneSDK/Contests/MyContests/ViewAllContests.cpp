@@ -22,7 +22,7 @@ static View screenOf(const std::shared_ptr<ViewAllContestsViewModel>& model, con
     };
     View page = CorvaneNavigationView{
         .leading = NavCloseButton{.action = dismiss},
-        .title = NavText{.text = model->title()}.padding(Edge::horizontal, 24),
+        .title = NavText{.text = model->title()},
         .content = LoadedList{
             .of = model->contests,
             .header = SearchBar{.placeholder = "Search Matchups", .searchText = model->searchText}

@@ -93,6 +93,8 @@ struct RewardChoice : Component<RewardChoice> {
                 text("Redeem any one reward at the end of the game")
                     .font(CorvaneFont::bodySmall(Weight::medium))
                     .foregroundColor(CorvaneColor::onBackgroundVariant)
+                    .textAlignment(TextAlignment::center)
+                    .padding(Edge::horizontal, corvaneHorizontal)
                     .padding(Edge::top, 8)
                     .padding(Edge::bottom, 25),
                 SnappyHStack<CorvaneReward>{.contentInset = 40,

@@ -40,7 +40,10 @@ struct GameToPlayOn : Component<GameToPlayOn> {
         const auto side = [this](const Team& own, const Team& other,
                                  const std::optional<std::string>& score) {
             const bool isLive = game.status == Schedule::Status::inProgress;
-            return button(TeamPickerCard{.team = own, .liveGameScore = isLive ? score.value_or("") : ""},
+            return button(TeamPickerCard{.team = own,
+                                         .style = isSmallDevice() ? TeamPickerCard::Style::small
+                                                                  : TeamPickerCard::Style::regular,
+                                         .liveGameScore = isLive ? score.value_or("") : ""},
                           [=, this] { choose({own, other, game}); })
                 .accessibilityLabel(own.fullName);
         };

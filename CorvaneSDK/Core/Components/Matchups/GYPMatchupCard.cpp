@@ -17,7 +17,7 @@ static View avatars(const GYPMatchupCardViewModel& model) {
         {.spacing = 25},
         {
             CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = model.currentUserSideItems()},
-            text("VS").font(CorvaneFont::h1),
+            text("VS").font(CorvaneFont::h1).fixedSize(),
             CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = model.opponentSideItems()},
         });
 }

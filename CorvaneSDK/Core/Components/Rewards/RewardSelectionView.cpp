@@ -75,7 +75,9 @@ struct RewardCard : Component<RewardCard> {
 View noRewards() {
     return hstack({image("cancelled_icon").resizable().scaledToFit().frame(21, 21),
                    text("NO PROMO AVAILABLE").font(CorvaneFont::h6)})
-        .frame(250, 410)
+        .frame({.width = 250})
+        .frame({.minHeight = 0, .maxHeight = 410})
+        .layoutPriority(1)
         .foregroundColor(CorvaneColor::onSurface)
         .background(roundedRectangle(16).fill(CorvaneColor::surface));
 }

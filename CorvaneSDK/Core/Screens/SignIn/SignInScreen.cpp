@@ -16,6 +16,7 @@ namespace corvane {
 View SignInScreen::body(Context& context) const {
     auto typing = context.state(false);    // on the screen's own keyboard, which leaves little room
     auto answering = context.state(true);  // one can type at once
+    const bool isTight = typing() || isSmallDevice();
     auto next = [this] {
         keyboard().dismiss();
         if (!isLoading) onContinue();
@@ -25,7 +26,7 @@ View SignInScreen::body(Context& context) const {
                            {
                                text(localized(title))
                                    .font(CorvaneFont::H2(Weight::medium))
-                                   .padding(Edge::top, typing() ? 10 : 48)
+                                   .padding(Edge::top, isTight ? 10 : 48)
                                    .padding(Edge::horizontal, corvaneHorizontal),
                                text(localized(explanation))
                                    .font(CorvaneFont::bodySmall(Weight::regular))
@@ -38,7 +39,7 @@ View SignInScreen::body(Context& context) const {
                         .animation(Animation::easeInOut(), typing());
 
     View footer = vstack({
-        smallPrint.padding(Edge::bottom, typing() ? 0 : 34),
+        smallPrint.padding(Edge::bottom, isTight ? 0 : 34),
         button("Continue", next)
             .buttonStyle(CorvaneButtonStyle::primary)
             .disabled(isLoading)
