@@ -48,11 +48,12 @@ bool StillOpen::insist() const {
 }
 
 void AttemptBook::init() {
-    try {
-        const JSON& stored = userDefaults().value(attemptsKey);
-        if (!stored.isNull()) attempts = decoded<std::vector<OpenAttempt>>(stored);
-    } catch (const DecodingError& error) {
-        log->error(std::string("Earlier attempts can't be read: ") + error.what(), category);
+    for (const JSON& stored : userDefaults().value(attemptsKey).elements()) {
+        try {
+            attempts.push_back(decoded<OpenAttempt>(stored));
+        } catch (const DecodingError& error) {
+            log->error(std::string("An earlier attempt can't be read: ") + error.what(), category);
+        }
     }
     // Whoever waited for them has ended with the program.
     for (OpenAttempt& attempt : attempts) attempt.isWaitedFor = false;
@@ -82,6 +83,8 @@ bool AttemptBook::insistOn(const std::string& kind) {
 // --- From the beginning to the end ---
 
 Async<> AttemptBook::write(std::string id, MoneyTrace trace) {
+    // Since it was confirmed, the answer to another one may have been lost.
+    requireNoneLike(trace);
     const PlayersVisit visit;
     OpenAttempt attempt{.id = std::move(id),
                         .userID = auth->userId.value().value_or(""),

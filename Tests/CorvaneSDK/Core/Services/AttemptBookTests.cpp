@@ -149,6 +149,28 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
         << "the row is that of the second";
 }
 
+// Two windows may ask at the same time.
+TEST_F(AttemptBookTest, WhatWasConfirmedBeforeAnAnswerWasLostIsAskedAboutToo) {
+    const auto money = container().resolve<MoneyService>();
+    const auto first = money->confirm(deposit(20)), second = money->confirm(deposit(20));
+    world.backend.disturb("CreateCardDeposit", {.cut = true});
+    EXPECT_EQ(finished(first.send()).ending(), MoneyEnding::notKnownYet);
+    const auto outcome = finished(second.send());
+    EXPECT_THROW(outcome.answer(), StillOpen);
+    EXPECT_EQ(ann.balance, 120);
+}
+
+TEST_F(AttemptBookTest, AnAttemptThatCantBeReadHidesNoOther) {
+    world.backend.disturb("CreateCardDeposit", {.cut = true});
+    tap(deposit(20));
+    std::vector<JSON> stored{JSON("torn")};
+    for (const JSON& attempt : userDefaults().value("openAttempts").elements()) stored.push_back(attempt);
+    userDefaults().set("openAttempts", JSON::array(std::move(stored)));
+    restart();
+    mainQueue().advance(10);
+    EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 has arrived."));
+}
+
 TEST_F(AttemptBookTest, AnErrorBesideAnAnswerIsNoRefusal) {
     world.backend.disturb("CreateCardDeposit", {.errorBeside = "The receipt can't be printed"});
     EXPECT_THAT(tap(deposit(20)), HasSubstr("We don't know yet"));
