@@ -55,6 +55,8 @@ void CorvaneSDKRootViewModel::signedInChanged(bool isSignedIn) {
         screenState = ScreenState::loggedOut;
         visit = visit() + 1;
         loadingOverlayText = std::nullopt;
+        // Who is blocked was signed out for it, and still has to read why.
+        if (santasNaughtyList() == HowNaughtyIsUser::suspended) santasNaughtyList = HowNaughtyIsUser::nice;
         return;
     }
     const auto id = auth->userId.value();

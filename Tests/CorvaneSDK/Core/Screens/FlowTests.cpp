@@ -397,6 +397,16 @@ TEST_F(FlowTest, WhoeverIsShutOutSeesTheBlockWhereverTheyEnter) {
     seesOnlyTheBlock("a flow that was open");
 }
 
+TEST_F(FlowTest, TheBlockOfASuspendedPlayerGoesWithThem) {
+    ann.accountStatus = "SUSPENDED";
+    signIn(ann);
+    open();
+    EXPECT_TRUE(shows("Your account is suspended.")) << outline();
+    finished(auth()->signOut());
+    advance(2);
+    EXPECT_FALSE(shows("Your account is suspended.")) << "the next one can't sign in" << outline();
+}
+
 TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
     region() = {"de_DE", "Pacific/Auckland"};
     ann.privateProfile["tos_accept_timestamp"] = "2025-06-14T10:00:00+00:00";
