@@ -1,5 +1,5 @@
-// The competitions backend for hands-on use. It writes the settings with which the game finds it into a folder, and
-// says how to start the game with them.
+// The competitions backend for hands-on use. It furnishes two homes, so that friends can meet on one computer, and says
+// how to start programs in them.
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -24,11 +24,21 @@ class Watched : public World {
     }
 };
 
-void writeSettings(const fs::path& folder, const std::string& host, const std::string& rootCertificate,
-                   const std::string& geoPacket) {
+// Whatever program starts there gets the settings, unless it has them from this backend.
+constexpr auto start = R"sh(
+# Usage: start PROGRAM [ARGUMENT]...
+home=$(dirname "$(realpath "$0")")
+settings=$home/$(basename "$1")/settings.json
+[ "$settings" -nt "$home/settings.json" ] || install -D -m 600 "$home/settings.json" "$settings"
+export XDG_DATA_HOME="$home" XDG_CONFIG_HOME="$home/config" XDG_CACHE_HOME="$home/caches"
+exec "$@"
+)sh";
+
+void furnishHome(const fs::path& folder, const std::string& host, const std::string& rootCertificate,
+                 const std::string& geoPacket) {
     fs::create_directories(folder);
     replaceFile(folder / "root.pem", rootCertificate);
-    JSON place = JSON::object({{"latitude", 40.83}, {"longitude", -73.93}});
+    const JSON place = JSON::object({{"latitude", 40.83}, {"longitude", -73.93}});
     const JSON settings = JSON::object({{"CORVANE_API_URL", host},
                                         {"CORVANE_API_KEY", "stand-in"},
                                         {"CORVANE_ENVIRONMENT", "ENV_DEV"},
@@ -36,11 +46,11 @@ void writeSettings(const fs::path& folder, const std::string& host, const std::s
                                         {"CORVANE_LOG_LEVEL", "DEBUG"},
                                         {"trustedRoot", (folder / "root.pem").string()},
                                         {"deviceLocation", place},
-                                        {"geolocationPacket", geoPacket}});
-    for (const char* program : {"Diamondel", "HostExample"}) {
-        fs::create_directories(folder / program);
-        replaceFile(folder / program / "settings.json", settings.toPrettyString());
-    }
+                                        {"geolocationPacket", geoPacket},
+                                        {"keychain", folder.string()}});
+    replaceFile(folder / "settings.json", settings.toPrettyString());
+    replaceFile(folder / "start", "#!/bin/sh\nexport CORVANE_AUTH_DOMAIN=" + host + start);
+    fs::permissions(folder / "start", fs::perms::owner_all);
 }
 
 }  // namespace
@@ -58,14 +68,20 @@ int main(int count, char** arguments) {
         world.backend.address = "https://" + server.host();
         const Player& visitor = world.furnish();
         world.backend.letRivalsPlay();
+        world.backend.openCardGateway();
 
-        fs::path folder = fs::absolute(arguments[1]);
-        writeSettings(folder, server.host(), authority.rootCertificate(), world.backend.goodGeoPacket);
+        const fs::path folder = fs::absolute(arguments[1]);
         const std::string host = server.host();
-        std::printf("Listening on %s. Play against it with\n\n", host.c_str());
-        for (const std::string& program : {std::string("Diamondel"), "HostExample " + host})
-            std::printf("    XDG_DATA_HOME='%s' CORVANE_AUTH_DOMAIN=%s build/%s\n", folder.c_str(),
-                        host.c_str(), program.c_str());
+        std::printf("Listening on %s. Two friends can play against each other:\n\n", host.c_str());
+        for (const char* name : {"anna", "bert"}) {
+            furnishHome(folder / name, host, authority.rootCertificate(), world.backend.goodGeoPacket);
+            std::printf("    '%s' build/Diamondel\n", (folder / name / "start").c_str());
+        }
+        std::printf(
+            "\nA link that one of them gets follows the program's name, in quotes. Any other program of a "
+            "host can "
+            "take its place, such as build/HostExample %s.\n",
+            host.c_str());
         std::printf(
             "\nThe code for every phone number is %s. %s has an account with money in it, others get a new "
             "one.\n%s\n",

@@ -21,8 +21,10 @@ struct TheGame {
     RunningInstance instance{appFolders().support.path() / "running"};
     AnyCancellable opening = instance.opened.publisher().sink([](const std::string& link) {
         PG_ComeToFront();
-        PortraitWindowPresenter::shared()->comeToFront();  // the keys belong to what stands above the game
         openLink(link);
+        // The keys belong to what stands above the game. Not before the link has closed what was open: Wayland's
+        // compositors may fall over a window that is raised and hidden at once.
+        PortraitWindowPresenter::shared()->comeToFront();
     });
 };
 

@@ -19,17 +19,23 @@ namespace {
 constexpr double untilSettled = 1;
 
 // As large as the game's points, if the display has room for that.
-double zoomFor(Size size) {
+double zoomFor(Size size, int display) {
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return 1;
+    if (SDL_GetDisplayUsableBounds(display, &room) != 0) return 1;
+    int width = 0, pixels = 0;
+    SDL_GetWindowSize(PG_Window(), &width, nullptr);
+    SDL_GetWindowSizeInPixels(PG_Window(), &pixels, nullptr);
     constexpr double withoutTitleBar = 0.94;
-    return std::min(PG_Zoom(), room.h * withoutTitleBar / size.height);
+    return std::min(PG_Zoom() * width / pixels, room.h * withoutTitleBar / size.height);
 }
 
+// On the display where the game is.
 SDL_Window* createWindow(Size size) {
-    const int width = int(size.width * zoomFor(size));
+    const int display = std::max(0, SDL_GetWindowDisplayIndex(PG_Window()));
+    const int place = int(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+    const int width = int(size.width * zoomFor(size, display));
     const int height = int(width * size.height / size.width);  // or a black line would be left
-    return SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    return SDL_CreateWindow("Diamondel", place, place, width, height,
                             SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE);
 }
 
@@ -43,8 +49,12 @@ struct PortraitWindowPresenter::Window {
           renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
         SDL_SetWindowMinimumSize(window, int(scene.size().width / 2), int(scene.size().height / 2));
-        SDL_SetWindowModalFor(window, PG_Window());  // above the game, but not above other programs
+        SDL_RenderSetLogicalSize(renderer, int(scene.size().width), int(scene.size().height));
+        // Above the game, but not above other programs. X looks at it when the window appears; Wayland knows only windows
+        // that have appeared.
+        SDL_SetWindowModalFor(window, PG_Window());
         SDL_ShowWindow(window);
+        SDL_SetWindowModalFor(window, PG_Window());
         scene.setScheme(ColorScheme::dark);  // as it is around the game
         stage.emplace(renderer, scene);
     }
@@ -54,17 +64,8 @@ struct PortraitWindowPresenter::Window {
         SDL_DestroyWindow(window);
     }
 
-    // As large as there is room for, in the middle.
-    Rect place() const {
-        int width = 0, height = 0;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
-        const Size size = scene.size();
-        const double zoom = std::min(width / size.width, height / size.height);
-        return {(width - size.width * zoom) / 2, (height - size.height * zoom) / 2, size.width * zoom,
-                size.height * zoom};
-    }
     void draw() {
-        const bool hasChanged = !stage->update(place()).empty();
+        const bool hasChanged = !stage->update(Rect({}, scene.size())).empty();
         if (!std::exchange(isExposed, false) && !hasChanged) return;
         SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
         SDL_RenderClear(renderer);
@@ -85,7 +86,8 @@ PortraitWindowPresenter::~PortraitWindowPresenter() = default;
 
 void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressSpaceAfterShow,
                                       const Action& completion) {
-    if (window || !PG_Window()) return;
+    if (window) return comeToFront();
+    if (!PG_Window()) return;
     try {
         window = std::make_unique<Window>(rootView, tag);
     } catch (const std::exception& error) {

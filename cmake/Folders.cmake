@@ -13,7 +13,7 @@ function(folder_target name kind folder)
   target_link_libraries(${name} PUBLIC ${arg_LINKS})
 endfunction()
 
-# One test program a layer. ctest splits it into shards that run side by side.
+# One test program a layer. ctest splits it into shards that run side by side. Texts are those of an American at any machine.
 function(folder_tests folder)
   cmake_parse_arguments(arg "" "" "LINKS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
@@ -29,7 +29,7 @@ function(folder_tests folder)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${name}.${shard} COMMAND ${name} --gtest_brief=1 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     set_tests_properties(${name}.${shard} PROPERTIES
-      ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/leaks.txt:print_suppressions=0"
+      ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;LC_ALL=en_US.UTF-8;TZ=UTC;LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/leaks.txt:print_suppressions=0"
       TIMEOUT 900)  # for machines that have much else to do
   endforeach()
 endfunction()

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <string_view>
 
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/Files.hpp"
@@ -14,8 +15,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// As desktop entries write a program's path: in quotes, with a backslash before what a shell would read.
+// As desktop entries write a program's path: in quotes, with a backslash before what a shell would read. Plain desktops
+// take quotes for a part of the name, so there are none where none are needed.
 std::string quoted(const std::string& path) {
+    constexpr std::string_view reserved = " \t\n\"'\\><~|&;$*?#()`%";
+    if (path.find_first_of(reserved) == std::string::npos) return path;
     std::string text = "\"";
     for (char c : path) {
         if (c == '"' || c == '`' || c == '$') text += "\\\\";

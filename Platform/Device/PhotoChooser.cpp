@@ -1,5 +1,9 @@
 #include "Platform/Device/PhotoChooser.hpp"
 
+#include <SDL2/SDL_keyboard.h>
+#include <SDL2/SDL_syswm.h>
+
+#include <cstdio>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -15,6 +19,17 @@ namespace {
 
 constexpr std::uintmax_t largestFile = 100'000'000;
 
+// The window in front of which the desktop's own belongs, as X names it. Wayland tells programs no names by themselves.
+std::string windowInUse() {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    SDL_Window* window = SDL_GetKeyboardFocus();
+    if (!window || !SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) return "";
+    char name[32];
+    std::snprintf(name, sizeof name, "x11:%lx", info.info.x11.window);
+    return name;
+}
+
 GVariant* question(const char* token) {
     GVariantBuilder options;
     g_variant_builder_init(&options, G_VARIANT_TYPE_VARDICT);
@@ -22,7 +37,7 @@ GVariant* question(const char* token) {
     g_variant_builder_add(
         &options, "{sv}", "filters",
         g_variant_new_parsed("[('PNG, JPEG', [(uint32 1, 'image/png'), (uint32 1, 'image/jpeg')])]"));
-    return g_variant_new("(ssa{sv})", "", "Choose a picture", &options);
+    return g_variant_new("(ssa{sv})", windowInUse().c_str(), "Choose a picture", &options);
 }
 
 std::optional<std::filesystem::path> firstFile(const Variant& answer) {

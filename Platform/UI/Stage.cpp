@@ -41,6 +41,12 @@ std::optional<Key> specialKey(SDL_Keycode code) {
     }
 }
 
+// Commands are named by Latin letters. A keyboard with others has them where the Latin ones usually are.
+SDL_Keycode latinLetter(const SDL_Keysym& key) {
+    const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return key.sym > '~' && isLetter ? 'a' + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 }  // namespace
 
 void Stage::Release::operator()(SDL_Texture* texture) const {
@@ -135,12 +141,15 @@ bool Stage::handle(const SDL_Event& event) {
         case SDL_MOUSEWHEEL:
             return wheel(event);
         case SDL_KEYDOWN:
+            commands = (event.key.keysym.mod & KMOD_CTRL) != 0;
             return key(event);
         case SDL_KEYUP:
+            commands = (event.key.keysym.mod & KMOD_CTRL) != 0;
             if (event.key.keysym.sym == SDLK_LCTRL || event.key.keysym.sym == SDLK_RCTRL) endPinch();
             return false;
         case SDL_TEXTINPUT:
-            return scene.typing() && scene.text({event.text.text, false});
+            // Where letters aren't Latin ones, a command brings its letter along.
+            return scene.typing() && (commands || scene.text({event.text.text, false}));
         case SDL_TEXTEDITING:
             return scene.typing() && scene.text({event.edit.text, true});
         case SDL_RENDER_TARGETS_RESET:
@@ -241,8 +250,9 @@ bool Stage::key(const SDL_Event& event) {
     }
     if (scrollByKey(pressedKey.sym)) return true;
     // Without control the character follows as text; until then nobody else should act on it.
-    if (!key.control || pressedKey.sym < ' ' || pressedKey.sym > '~') return scene.typing();
-    key.character = char(pressedKey.sym);
+    const SDL_Keycode letter = latinLetter(pressedKey);
+    if (!key.control || letter < ' ' || letter > '~') return scene.typing();
+    key.character = char(letter);
     return scene.key(key);
 }
 
@@ -259,8 +269,14 @@ void Stage::followTyping() {
     }
     Rect caret = scene.caret();
     double factor = frame.width / scene.size().width;
-    SDL_Rect place{int(frame.x + caret.x * factor), int(frame.y + caret.y * factor),
-                   std::max(1, int(caret.width * factor)), int(caret.height * factor)};
+    const Point start = frame.origin() + caret.origin() * factor;
+    const Point end = start + Point{caret.width, caret.height} * factor;
+    SDL_Rect place{};  // in the window
+    int right = 0, bottom = 0;
+    SDL_RenderLogicalToWindow(renderer, float(start.x), float(start.y), &place.x, &place.y);
+    SDL_RenderLogicalToWindow(renderer, float(end.x), float(end.y), &right, &bottom);
+    place.w = std::max(1, right - place.x);
+    place.h = std::max(1, bottom - place.y);
     SDL_SetTextInputRect(&place);
 }
 

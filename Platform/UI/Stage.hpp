@@ -54,7 +54,8 @@ class Stage {
     std::vector<std::uint32_t> straight;  // pixels on their way to the texture
     bool stale = true;
     bool pressed = false;
-    ScrollEvent wheeled;  // what is left of the wheel's last notches
+    bool commands = false;  // the control key is down
+    ScrollEvent wheeled;    // what is left of the wheel's last notches
     std::optional<PinchEvent> pinch;
     std::optional<bool> textInputBefore;  // while somebody types here
     const std::shared_ptr<void> alive = std::make_shared<int>();

@@ -12,6 +12,7 @@
 #include "Platform/Storage/Files.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Outline.hpp"
+#include "Platform/Values/Region.hpp"
 #include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Src/Engine.hpp"
 #include "Src/SrcPSDL/Window.hpp"
@@ -48,7 +49,10 @@ void clickBesideTheGame(Point at) {
 
 WholeEvening::Device::Device() {
     setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);  // the person's own keyring needn't hear of it
+    setenv("XDG_CONFIG_HOME", (home.folder / "config").c_str(),
+           true);  // nor their desktop of this one's links
     setMainBundle(Bundle(resourceFolder() / "Demonstration"));
+    region() = Region("en_US", "America/New_York");  // where both of them live
     mainQueue().useTestClock();
     randomSource().seed(1);  // the same game each time, one with home runs
     diamondel::beginOnce("");

@@ -42,6 +42,8 @@ struct Video {
         // X takes the painted picture as it is. A graphics driver would need a second to start, and then longer for
         // each frame. Wayland only takes it from a driver.
         if (SDL_GetCurrentVideoDriver() == "x11"sv) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        // A click that brings a window to the front is meant for what it hits, too.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         // Without a display SDL would draw where nobody sees it.
         if (visible && !SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == "offscreen"sv) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -114,7 +116,7 @@ struct GameWindow {
     // on a whole pixel. The landscape around them goes on to the window's edges.
     void fill() {
         int width = 0, height = 0;
-        SDL_GetWindowSize(window.get(), &width, &height);
+        SDL_GetWindowSizeInPixels(window.get(), &width, &height);
         if (width == filled.x && height == filled.y) return;
         filled = {width, height};
         const double room =
@@ -180,11 +182,14 @@ struct GameWindow {
 
     // Where the mouse is, in points of the picture.
     void locate(SDL_Event& event) const {
-        auto convert = [&](int& x, int& y) {
-            x = int(std::floor((x - place.x) / zoom));
-            y = int(std::floor((y - place.y) / zoom));
-        };
         if (event.window.windowID != SDL_GetWindowID(window.get())) return;
+        int width = 0;
+        SDL_GetWindowSize(window.get(), &width, nullptr);
+        const double density = double(filled.x) / width;  // of pixels, on a display with small ones
+        auto convert = [&](int& x, int& y) {
+            x = int(std::floor((x * density - place.x) / zoom));
+            y = int(std::floor((y * density - place.y) / zoom));
+        };
         if (event.type == SDL_MOUSEMOTION) convert(event.motion.x, event.motion.y);
         if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEBUTTONUP)
             convert(event.button.x, event.button.y);

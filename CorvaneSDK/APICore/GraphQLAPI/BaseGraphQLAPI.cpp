@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLClient.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/LiveConnection.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Values/URL.hpp"
 
@@ -92,6 +93,7 @@ BaseGraphQLAPI::Client BaseGraphQLAPI::makeClient() {
     WebSocketTransport::Delegate delegate{
         .didConnect =
             [log = log, wasConnected = false]() mutable {
+                liveConnection().hasBegun();
                 const bool isBack = std::exchange(wasConnected, true);
                 log->debug(isBack ? "Web socket did reconnect" : "Web socket did connect", category);
             },
@@ -182,6 +184,7 @@ void BaseGraphQLAPI::didEnterBackground() {
 
 void BaseGraphQLAPI::webSocketDidDisconnect(const std::string& reason) {
     log->debug("Web socket disconnected, Error: " + reason, category);
+    liveConnection().hasEnded();
     refreshTokens();
 }
 

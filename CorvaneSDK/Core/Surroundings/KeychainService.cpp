@@ -1,12 +1,15 @@
 #include "CorvaneSDK/Core/Surroundings/KeychainService.hpp"
 
 #include "Platform/Storage/Bundle.hpp"
+#include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
 
 namespace corvane {
 
 std::shared_ptr<SecretStore> KeychainService::hostKeychain() {
     if (auto own = container().resolveIfRegistered<SecretStore>()) return own;
+    // Several homes on one desktop share its keyring. Then their settings name what is theirs.
+    if (auto own = userDefaults().string("keychain")) return std::make_shared<SecretStore>(*own);
     const std::string host = mainBundle().identifier();
     return std::make_shared<SecretStore>(host.empty() ? "corvanesports" : host);
 }

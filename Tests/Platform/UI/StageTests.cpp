@@ -3,8 +3,10 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <map>
 #include <set>
+#include <string>
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
@@ -186,6 +188,33 @@ TEST_F(StageTest, WhatIsSeenThroughMixesWithWhatLiesBelow) {
     stage.draw({0, 0, 50, 50});
     SDL_RenderPresent(renderer);
     EXPECT_NEAR(int(pixel(25, 25) & 255), 128, 2);
+}
+
+TEST_F(StageTest, CommandsAreWhereTheyAreOnALatinKeyboard) {
+    std::string typed;
+    const Binding<std::string> words{[&] { return typed; }, [&](const std::string& text) { typed = text; }};
+    Scene scene(textField("", words), {200, 50}, {});
+    Stage stage(renderer, scene);
+    mainQueue().settle();
+    stage.draw({0, 0, 200, 50});
+    scene.key({Key::tab});
+    const auto press = [&](SDL_Scancode place, SDL_Keycode letter, const char* text, bool control) {
+        SDL_Event key{.type = SDL_KEYDOWN}, input{.type = SDL_TEXTINPUT};
+        key.key.keysym.scancode = place;
+        key.key.keysym.sym = letter;
+        key.key.keysym.mod = control ? KMOD_LCTRL : KMOD_NONE;
+        std::strcpy(input.text.text, text);
+        stage.handle(key);
+        stage.handle(input);
+        mainQueue().settle();
+    };
+    press(SDL_SCANCODE_V, 0x43C, "м", false);
+    press(SDL_SCANCODE_F, 0x430, "а", false);
+    EXPECT_EQ(typed, "ма");
+    press(SDL_SCANCODE_A, 0x444, "ф", true);  // all of it
+    EXPECT_EQ(typed, "ма");
+    press(SDL_SCANCODE_V, 0x43C, "м", false);
+    EXPECT_EQ(typed, "м");
 }
 
 }  // namespace

@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/APICore/GraphQLAPI/LiveConnection.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Messages/OwnersPassword.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
+#include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
+#include "Platform/UI/UI.hpp"
 
 namespace corvane {
 
@@ -49,12 +54,25 @@ class Messages : public ObservableObject {
     static std::vector<Messages*>& hosts() { return process().part<Hosts>().all; }
 };
 
+// What is seen may have changed meanwhile.
+View connectionIsGone() {
+    return text(localized("No connection. Trying again..."))
+        .font(CorvaneFont::caption)
+        .foregroundColor(CorvaneColor::onSurface)
+        .padding(Edge::horizontal, 16)
+        .padding(Edge::vertical, 8)
+        .background(capsule().fill(CorvaneColor::surface))
+        .padding(Edge::bottom, 8)
+        .allowsHitTesting(false);
+}
+
 }  // namespace
 
 View SnackBarHost::body(Context& context) const {
     auto messages = context.owned<Messages>();
     const View screen = OwnersPasswordPopup{.screen = content};
     return screen.frame({.maxWidth = infinity, .maxHeight = infinity})
+        .overlay(liveConnection().isLost() ? connectionIsGone() : View(), Alignment::bottom)
         .apply(CorvaneSnackBarModifier{.configuration = messages->current,
                                        .presentScreenOnTap = presentScreenOnTap});
 }

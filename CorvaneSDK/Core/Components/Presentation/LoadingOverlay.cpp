@@ -10,12 +10,31 @@
 
 namespace corvane {
 
-static View card(const std::string& title, const Action& leave) {
+namespace {
+
+// Says so when no answer comes. Who may leave waits for somebody outside, and that takes as long as it takes.
+struct LoadingCard : Component<LoadingCard> {
+    std::string title;
+    Action leave;
+
+    View body(Context& context) const;
+};
+
+}  // namespace
+
+View LoadingCard::body(Context& context) const {
+    constexpr double patience = 10;
+    const auto takesLong = context.state(false);
+    const View doubt =
+        text(localized("There is no answer yet. Perhaps the connection is gone.")).font(CorvaneFont::body);
     const View wayOut =
         leave ? button("CANCEL", leave).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface))
               : View();
     const View words = title.empty() ? View() : text(localized(title)).font(CorvaneFont::h2);
-    return vstack({.spacing = 25}, {words, AnimatedLoadingIcon{}, wayOut})
+    return vstack({.spacing = 25}, {words, AnimatedLoadingIcon{}, takesLong() && !leave ? doubt : wayOut})
+        .task([=]() -> Async<> {
+            if (co_await sleepFor(patience)) takesLong = true;
+        })
         .padding(Edge::horizontal, 30)
         .padding(Edge::vertical, 38)
         .background(roundedRectangle(8).fill(CorvaneColor::surface))
@@ -32,7 +51,7 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
 View waitingOverlayPopup(const View& view, const std::optional<std::string>& title, const Action& leave) {
     View cover;
     if (title)
-        cover = card(*title, leave)
+        cover = LoadingCard{.title = *title, .leave = leave}
                     .frame({.maxWidth = infinity, .maxHeight = infinity})
                     .background(backdrop(CorvaneColor::backgroundDim.opacity(0.85)).ignoresSafeArea())
                     .contentShape()

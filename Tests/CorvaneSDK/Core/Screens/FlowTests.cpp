@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "CorvaneSDK/APICore/GraphQLAPI/LiveConnection.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/DebugMenu/DebugMenu.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
@@ -335,6 +336,19 @@ TEST_F(FlowTest, NothingIsLostWhileThereIsNoConnection) {
     tap("Close");
     advance(1);
     EXPECT_TRUE(shows("Compete")) << outline();
+}
+
+TEST_F(FlowTest, WhoHearsNoNewsKnowsWhy) {
+    const auto isTold = [this](double seconds) {
+        advance(seconds);
+        return shows("No connection. Trying again...");
+    };
+    open();
+    liveConnection().hasEnded();
+    EXPECT_FALSE(isTold(1)) << "it may be back before anybody misses it";
+    EXPECT_TRUE(isTold(5)) << outline();
+    liveConnection().hasBegun();
+    EXPECT_FALSE(isTold(1));
 }
 
 TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {

@@ -39,13 +39,13 @@ struct PaymentMethodsTest : PayingScreenTest {
         advance(1);
         EXPECT_TRUE(is("disabled", "CONTINUE"));
         enter("Card Number", "4111 1111 1111 1111");
-        enter("CVC/CVV", "9876");
         EXPECT_EQ(outline().find("4111"), std::string::npos);
         tap("Exp Month/Year");
         advance(1);
         drag("corvane_date_picker_year", {0, -80});
         tap("DONE");
         advance(1);
+        type("9876");  // the code comes next
         tap("Use my account address");
         advance(1);
         tap("CONTINUE");

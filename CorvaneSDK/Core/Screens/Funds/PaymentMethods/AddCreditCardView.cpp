@@ -168,6 +168,10 @@ View AddCreditCardView::body(Context& context) const {
                              .primaryActionTitle = "OK",
                              .primaryAction = [] {},
                              .isPresented = isPresent(model->addingCardErrorMessage)}})
+        .onChange(showExpirationDateOverlay(),
+                  [=] {
+                      if (!showExpirationDateOverlay()) focus = cvvCvc;  // as on the card
+                  })
         // Whoever has gone back meanwhile is somewhere else by now.
         .onChange(model->isAdded(), [=] {
             stack->pop();

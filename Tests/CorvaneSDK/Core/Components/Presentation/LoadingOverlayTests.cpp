@@ -32,6 +32,9 @@ TEST_F(LoadingOverlayTest, KeepsTouchesFromTheScreen) {
     drag(place, {0, -200});
     EXPECT_EQ(busy->taps, 0);
     EXPECT_EQ(frame("Pay"), before);
+    EXPECT_FALSE(shows("There is no answer yet. Perhaps the connection is gone."));
+    advance(10);
+    EXPECT_TRUE(shows("There is no answer yet. Perhaps the connection is gone."));
 
     busy->loadingText = std::nullopt;
     advance(0);
