@@ -281,7 +281,7 @@ TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {
     startGame();
     advance(5);
     world.backend.disturb("UpdateUserScore", {.delay = 20});
-    homeRun(3);
+    homeRun(4);
     advance(3);
     finished(auth()->signOut());
     homeRun(2);
@@ -294,7 +294,7 @@ TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {
     finished(auth()->signOut());
     signIn(ann);
     advance(60);
-    EXPECT_EQ(score(derby, ann), 3);
+    EXPECT_EQ(score(derby, ann), 4);
     EXPECT_EQ(score(derby, bob), 3);
 }
 
@@ -352,6 +352,19 @@ TEST_F(ScoreRoadTest, EveryFailureIsToldOnceAndLogged) {
     advance(60);
     EXPECT_EQ(score(derby, ann), 4);
     EXPECT_EQ(banner(), "") << "it isn't true any more";
+}
+
+TEST_F(ScoreRoadTest, AScoreThatTheBackendHasntTakenIsToldAndSentAgain) {
+    startGame();
+    advance(5);
+    const JSON nothing = JSON::object({{"data", JSON::object({{"tournaments_update_user_score", JSON()}})}});
+    world.backend.disturb("UpdateUserScore", {.refusal = nothing});
+    homeRun();
+    advance(5);
+    EXPECT_THAT(banner(), HasSubstr("Tournament score submission failed"));
+    advance(60);
+    EXPECT_EQ(score(derby, ann), 1);
+    EXPECT_EQ(banner(), "");
 }
 
 TEST_F(ScoreRoadTest, WithoutALocationTheNoticeSaysWhatHelps) {

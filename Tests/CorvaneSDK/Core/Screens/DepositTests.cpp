@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/AddFunds/AddFundsViewModel.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
@@ -72,6 +73,16 @@ TEST_F(DepositTest, AStoredCardPaysWhatTheScreenSaysOnce) {
     EXPECT_TRUE(shows("Funds deposit successful")) << outline();
     EXPECT_EQ(sent("CreateCardDeposit"), 1u);
     EXPECT_EQ(user->userBalance(), Decimal(40));
+}
+
+TEST_F(DepositTest, TheAmountIsTheOneThatWasTouched) {
+    const auto model = make<AddFundsViewModel>(false);
+    advance(5);
+    model->amount = 20;
+    model->submitDeposit();
+    model->amount = 30;  // while it is on its way
+    advance(5);
+    EXPECT_EQ(ann.balance, Decimal(40)) << heard;
 }
 
 TEST_F(DepositTest, NobodyPaysInAnotherWayThanTheyHaveTouched) {

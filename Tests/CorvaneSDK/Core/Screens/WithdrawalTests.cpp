@@ -2,6 +2,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/TransactionHistory/TransactionRows.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/WithdrawalFundsViewModel.hpp"
 #include "CorvaneSDK/Core/Services/ConvertToCreditService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Tests/Support/PayingScreenTest.hpp"
@@ -63,6 +64,17 @@ TEST_F(WithdrawalScreenTest, WhatWasAgreedToLeavesTheWalletOnceAndIsToldToTheCen
     tap("Close");
     advance(1);
     EXPECT_TRUE(shows("WITHDRAW FUNDS")) << outline();
+}
+
+TEST_F(WithdrawalScreenTest, TheAmountIsTheOneThatWasAgreedTo) {
+    const auto model = make<WithdrawalFundsViewModel>();
+    advance(5);
+    model->amount = 20;
+    model->choose(PayPalWithdrawal{});
+    model->amount = 30;
+    model->withdraw();
+    advance(5);
+    EXPECT_EQ(ann.balance, Decimal(60)) << model->errorText().value_or("");
 }
 
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {

@@ -116,6 +116,10 @@ TEST_F(AttemptBookTest, EveryLostAnswerIsToldOnceTheBackendCanBeAsked) {
             if (restarts && std::string(request).find("Match") != std::string::npos) continue;  // they are in
             SCOPED_TRACE(told);
             heard.clear();
+            for (const JSON& refusal : world.backend.refusalsOf(request)) {
+                world.backend.disturb(request, {.refusal = refusal});
+                EXPECT_THAT(tap(), Not(AnyOf("done", HasSubstr("We don't know yet")))) << refusal.toString();
+            }
             world.backend.disturb(request, {.cut = true});
             EXPECT_THAT(tap(), HasSubstr("We don't know yet"));
             if (restarts) restart();
