@@ -117,10 +117,19 @@ struct Deposits : Deeds {
         for (int waited = 0; waited < 700 && visit() == before; ++waited) {
             if (heard && heard->style == CorvaneSnackBar::Style::success) co_return;
             if (heard && heard->style == CorvaneSnackBar::Style::error) throw Refused();
-            if (hands.sees("Deposit not confirmed yet") || hands.sees("Not Confirmed Yet")) break;
+            if (hands.sees("Deposit not confirmed yet")) break;
+            if (hands.sees("Not Confirmed Yet")) co_await insist();
             co_await sleepFor(0.25);
         }
         throw Hands::LostSight("nobody knows what has become of the deposit");
+    }
+
+    // There is an earlier one of which nobody knows yet. Some want another one all the same, and others wait.
+    Async<> insist() {
+        if (chance.happens(0.5)) throw Hands::LostSight("they wait for the earlier one");
+        tell("they want another one");
+        co_await hands.tap("DO IT AGAIN ANYWAY");
+        co_await sleepFor(1);
     }
 
     // What the page has moved has to be in the history as the player was told.

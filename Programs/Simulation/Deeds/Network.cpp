@@ -49,6 +49,8 @@ struct Network : Deeds {
             disturbance.status = 503;
         else if (chance.happens(0.3))
             disturbance.body = "<html>Welcome to our hotel</html>";
+        else if (isChange && chance.happens(0.5))
+            disturbance.errorBeside = "The receipt can't be printed";
         tell(std::string("it is with ") + operation);
         world.backend.disturb(operation, disturbance);
     }
