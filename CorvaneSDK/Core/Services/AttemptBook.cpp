@@ -153,7 +153,6 @@ void AttemptBook::watch(double delay) {
 Async<> AttemptBook::lookUp() {
     std::vector<MoneyTrace> doubts;
     for (OpenAttempt* attempt : untold()) {
-        attempt->sentAt = std::min(attempt->sentAt, backendsTime(*auth));  // the clock may have been set back
         if (attempt->result)
             tell(*attempt);
         else if (std::ranges::none_of(doubts, [&](auto& other) { return other.looksLike(attempt->trace); }))
@@ -163,10 +162,11 @@ Async<> AttemptBook::lookUp() {
     const std::string player = auth->userId.value().value_or("");
     for (const MoneyTrace& trace : doubts) {
         try {
-            const Date askedAt = backendsTime(*auth);
+            const double asked = mainQueue().now();
             auto rows = co_await rowsAt(trace, api, player);
             if (co_await taskCancelled()) co_return;
-            compare(trace, std::move(rows), askedAt);
+            // After a restart, only the answer tells what time it is there.
+            compare(trace, std::move(rows), backendsTime(*auth) - (mainQueue().now() - asked));
         } catch (const APIError& error) {
             log->info("It can't be found out yet what has become of a " + trace.wish + ": " +
                           error.underlyingError(),
@@ -186,6 +186,7 @@ void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, D
     std::ranges::stable_sort(rows, {}, [](auto& row) { return std::pair(row.result, row.createdAt); });
     for (const OpenAttempt* attempt : known) take(rows, *attempt);
     for (OpenAttempt* attempt : doubtful) {
+        attempt->sentAt = std::min(attempt->sentAt, askedAt);  // the clock may have been set back
         const auto row = take(rows, *attempt);
         const bool isOnPage = attempt->trace.place == page;
         const bool isOver = askedAt - attempt->sentAt > (isOnPage ? longestVisit : longestWork);

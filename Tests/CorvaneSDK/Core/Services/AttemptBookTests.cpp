@@ -175,6 +175,18 @@ TEST_F(AttemptBookTest, AnAttemptThatCantBeReadHidesNoOther) {
     EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 has arrived."));
 }
 
+TEST_F(AttemptBookTest, ASlowClockEndsNoAttemptBeforeItsTime) {
+    world.backend.clockAhead = 1000;
+    EXPECT_EQ(tap(deposit(5)), "done");
+    world.backend.disturb("CreateCardDeposit", {.cut = true, .refusal = JSON::object({})});
+    tap(deposit(20));
+    restart();
+    mainQueue().advance(200);
+    EXPECT_THAT(heard, IsEmpty()) << "it may still be at work";
+    mainQueue().advance(1000);
+    EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 hasn't arrived."));
+}
+
 TEST_F(AttemptBookTest, AnErrorBesideAnAnswerIsNoRefusal) {
     world.backend.disturb("CreateCardDeposit", {.errorBeside = "The receipt can't be printed"});
     EXPECT_THAT(tap(deposit(20)), HasSubstr("We don't know yet"));
