@@ -57,6 +57,7 @@ Async<> FeatureFlagService::update(FeatureFlagUser user) {
 }
 
 bool FeatureFlagService::isEnabledNow(FeatureFlag flag) const {
+    isWaitingForUser();  // a screen that asks is built again when the player's own switches have come
     return client->checkGate(std::string(rawValue(flag)));
 }
 

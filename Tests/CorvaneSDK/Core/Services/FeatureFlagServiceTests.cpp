@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "Platform/Services/Log.hpp"
-#include "Tests/Support/PlayingTest.hpp"
+#include "Tests/Support/PlayingScreenTest.hpp"
 
 using testing::ElementsAre;
 
@@ -80,6 +80,25 @@ TEST_F(FeatureFlagServiceTest, NobodyWaitsForEver) {
     ask();
     mainQueue().advance(2);
     EXPECT_EQ(answers.size(), 2u);
+}
+
+struct Feature : Component<Feature> {
+    View body(Context&) const {
+        const auto flags = container().resolve<FeatureFlagService>();
+        return text(flags->isEnabledNow(FeatureFlag::gypFtpEnabled) ? "With it" : "Without it");
+    }
+};
+
+TEST_F(PlayingScreenTest, AFeatureAppearsOnAScreenThatWasOpenBefore) {
+    const standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    const auto client = std::make_shared<Flags>();
+    client->chosen = ann.id + " of stand-in";
+    container().add<FeatureFlagClient>(Scope::application, [=] { return client; });
+    show(Feature{});
+    EXPECT_TRUE(shows("Without it")) << outline();
+    signIn(ann);
+    advance(5);
+    EXPECT_TRUE(shows("With it")) << outline();
 }
 
 }  // namespace
