@@ -110,6 +110,18 @@ TEST_F(SignInTest, AScreenWithASignInWithinGoesOnByItself) {
     EXPECT_TRUE(open);
 }
 
+TEST_F(SignInTest, WhoPutsTheKeyboardAwayKeepsItAway) {
+    showFeed();
+    tap("Join");
+    advance(1);
+    EXPECT_TRUE(scene->typing()) << outline();
+    press(Key::escape);
+    for (double seconds : {0.1, 1.0, 5.0}) {
+        advance(seconds);
+        EXPECT_FALSE(scene->typing()) << seconds;
+    }
+}
+
 TEST_F(SignInTest, AfterAWrongCodeOneCanTypeAtOnce) {
     showFeed();
     tap("Join");
