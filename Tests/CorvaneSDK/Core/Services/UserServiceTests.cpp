@@ -94,28 +94,20 @@ TEST_F(UserServiceTest, NobodyIsTakenForWhomTheHostExpected) {
 
 TEST_F(UserServiceTest, WhatWasAskedBeforeAPaymentCountsNoMore) {
     signInAndLoad(ann);
-    world.backend.disturb("PreloadGetUser", {.delay = 10});
-    user().refresh();
-    mainQueue().advance(1);
-    ann.balance = 50;
-    user().refresh();
-    for (double seconds : {1, 10}) {
-        mainQueue().advance(seconds);
-        EXPECT_EQ(user().userBalance(), 50_decimal);
-    }
-}
-
-TEST_F(UserServiceTest, AnOlderLiveUpdateDoesNotBringTheOldBalanceBack) {
-    signInAndLoad(ann);
-    world.backend.disturb("PreloadGetUser", {.delay = 10});
-    ann.balance = 30;
-    world.backend.publish();
-    mainQueue().advance(1);
-    ann.balance = 50;
-    user().refresh();
-    for (double seconds : {1, 10}) {
-        mainQueue().advance(seconds);
-        EXPECT_EQ(user().userBalance(), 50_decimal);
+    const std::map<std::string, std::function<void()>> questions{
+        {"by a screen", [this] { user().refresh(); }},
+        {"by a live update", [this] { ann.balance += 1, world.backend.publish(); }},
+    };
+    for (const auto& [who, ask] : questions) {
+        world.backend.disturb("PreloadGetUser", {.delay = 10});
+        ask();
+        mainQueue().advance(1);
+        ann.balance += 50;
+        user().refresh();
+        for (double seconds : {1, 10}) {
+            mainQueue().advance(seconds);
+            EXPECT_EQ(user().userBalance(), ann.balance) << who << ", after " << seconds;
+        }
     }
 }
 
