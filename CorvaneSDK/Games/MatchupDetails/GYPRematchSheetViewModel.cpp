@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SharingRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/TableInputs.hpp"
 
@@ -51,7 +52,7 @@ void GYPRematchSheetViewModel::rematchTapped() {
         .playStyle = former.isFreeForAll() ? PlayStyle::freeForAll : PlayStyle::groupVsGroup,
         .teamsCount = std::ssize(former.participantGroups),
     };
-    creating.start([this, game] { return create(game); });
+    startOnce(creating, alertOverlay, [this, game] { return create(game); });
 }
 
 Async<> GYPRematchSheetViewModel::create(CreateGame game) {
