@@ -38,6 +38,9 @@ struct Player {
     std::vector<Row> creditCards = {};
     std::vector<Row> bankAccounts = {};
     Decimal depositBonus = 0;  // what they can still get on top of their deposits
+
+    // Somebody can sign in as them, by phone or by e-mail. The backend plays for all others.
+    bool isPerson() const { return !phoneNumber.empty() || !email.empty(); }
 };
 
 // Whom the makers have shut out, by the account's status.

@@ -99,7 +99,7 @@ void rivalTakesSides(Backend& backend, Player& rival) {
         const bool isOffered = matchup.status == "OPEN" && matchup.isPublic && matchup.isOnProfessionals() &&
                                backend.now() - matchup.createdAt > hesitation &&
                                rival.balance >= matchup.stake;
-        const bool isPlayers = isOffered && !backend.findPlayer(matchup.creatorId)->phoneNumber.empty();
+        const bool isPlayers = isOffered && backend.findPlayer(matchup.creatorId)->isPerson();
         if (isPlayers && backend.join(matchup, rival)) return;
     }
     offer(backend, rival);

@@ -124,7 +124,7 @@ void Backend::letRivalsPlay() {
         playProfessionalGames(*this);
         std::vector<Player*> idle;
         for (auto& player : players)
-            if (player.phoneNumber.empty()) idle.push_back(&player);
+            if (!player.isPerson()) idle.push_back(&player);
         if (!idle.empty()) {
             Player& rival = *idle[randomSource().below(idle.size())];
             rivalMoves(rival);

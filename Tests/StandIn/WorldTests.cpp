@@ -98,6 +98,15 @@ TEST_F(WorldTest, FromSignInToAPlaceOnTheLeaderboard) {
     EXPECT_EQ(ask(PreloadGetTransactionsQuery{}, token).transactions().size(), 1u);
 }
 
+TEST_F(WorldTest, ItPlaysForNobodyWhoSignsIn) {
+    Player& guest = world.backend.add({.username = "guest", .email = "guest@example.org", .balance = 20});
+    world.backend.letRivalsPlay();
+    mainQueue().advance(600);
+    EXPECT_GT(derby.entryOf(bob.id)->score, 3);
+    EXPECT_FALSE(derby.entryOf(guest.id));
+    EXPECT_EQ(guest.balance, Decimal(20));
+}
+
 TEST_F(WorldTest, ItRefusesWhatTheBackendWouldRefuse) {
     MatchupJoinPoolTournamentMutation join{.params = {.geoPacket = packet, .matchupId = derby.id}};
     EXPECT_EQ(refusalOf(join), "Only signed-in players may do this");
