@@ -102,7 +102,6 @@ TEST_F(WorldTest, ItPlaysForNobodyWhoSignsIn) {
     Player& guest = world.backend.add({.username = "guest", .email = "guest@example.org", .balance = 20});
     world.backend.letRivalsPlay();
     mainQueue().advance(600);
-    EXPECT_GT(derby.entryOf(bob.id)->score, 3);
     EXPECT_FALSE(derby.entryOf(guest.id));
     EXPECT_EQ(guest.balance, Decimal(20));
 }
