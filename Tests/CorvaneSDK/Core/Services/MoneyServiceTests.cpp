@@ -100,6 +100,14 @@ struct MoneyServiceTest : PlayingTest {
     const std::string join = "MatchupJoinPoolTournament";
 };
 
+TEST_F(MoneyServiceTest, TheBalanceIsAskedForAgainWhereLiveUpdatesAreSilent) {
+    world.backend.muteWebSockets();
+    const Decimal before = shownBalance();
+    const Task<> depositing([this]() -> Async<> { co_await money()->confirm(Deposit{.amount = 30}).send(); });
+    mainQueue().advance(5);
+    EXPECT_EQ(shownBalance(), before + 30);
+}
+
 TEST_F(MoneyServiceTest, WhatIsShownIsSentOnceHoweverOftenOneTaps) {
     auto model = make<DepositModel>();
     model->depositTapped(501);
