@@ -262,13 +262,17 @@ Async<CorvaneUser> BaseUserService::updateUser(UserProfile profile) {
     const auto updated = answer.updateUsersAction();
     const auto known = updated ? updated->returning().private_() : std::nullopt;
     if (!known || !isCurrent(id)) throw APIError("Failed to update user.");
-    if (!isNewest(question)) refresh();  // it holds the balance, too, which may have changed since
 
     CorvaneUser user = currentUser.value();
     user.username = username;
-    // The answer selects what everybody selects of a private part, but the new address stands beside it.
-    user.private_ = PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())));
-    user.private_->email = updated->returning().email();
+    if (isNewest(question)) {
+        // The answer selects what everybody selects of a private part, but the new address stands beside it.
+        user.private_ =
+            PrivateInfo::from(GraphSchema::PrivateUser(std::make_shared<const JSON>(known->data())));
+        user.private_->email = updated->returning().email();
+    } else {
+        refresh();  // it holds the balance, too, which may have changed since
+    }
     currentUser.send(user);
     co_return user;
 }

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
@@ -109,6 +111,22 @@ TEST_F(UserServiceTest, WhatWasAskedBeforeAPaymentCountsNoMore) {
             EXPECT_EQ(user().userBalance(), ann.balance) << who << ", after " << seconds;
         }
     }
+}
+
+TEST_F(UserServiceTest, AProfileThatIsStoredLateShowsNoOldBalance) {
+    signInAndLoad(ann);
+    world.backend.disturb("UpdateUserProfile", {.delay = 10});
+    const Task<> storing([this]() -> Async<> { co_await user().updateUser({.username = "annie"}); });
+    mainQueue().advance(1);
+    ann.balance = 50;
+    user().refresh();
+    mainQueue().advance(1);
+    std::set<Decimal> shown;
+    const auto looking = user().currentUser.publisher().sink(
+        [&](const CorvaneUser& known) { shown.insert(known.private_->balance); });
+    mainQueue().advance(20);
+    EXPECT_EQ(shown, std::set<Decimal>{50});
+    EXPECT_EQ(user().currentUser.value().username, "annie");
 }
 
 TEST_F(UserServiceTest, ArrivesByItselfWhenTheBackendIsBack) {
