@@ -1,10 +1,12 @@
 #include "StandIn/PaymentCompanies.hpp"
 
+#include "CorvaneSDK/Core/Providers/Payments.hpp"
 #include "Platform/Async/Continuation.hpp"
-#include "Platform/Device/Payments.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace standin {
+
+using namespace corvane;
 
 namespace {
 

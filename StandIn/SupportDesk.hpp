@@ -2,13 +2,15 @@
 
 #include <map>
 
-#include "Platform/Device/Support.hpp"
+#include "CorvaneSDK/Core/Providers/Support.hpp"
 #include "StandIn/Backend/Backend.hpp"
 
 namespace standin {
 
+using corvane::SupportComment, corvane::SupportTicket;
+
 // A support desk with a mailbox for each player, the newest on top. Somebody answers after a while.
-class SupportDesk : public SupportProvider {
+class SupportDesk : public corvane::SupportProvider {
  public:
     void initialize(const std::string&, const std::string&, const std::string&) override {}
     void setIdentity(const std::optional<std::string>& name,

@@ -1,6 +1,7 @@
 #include "app/ForceUpgradeManager.hpp"
 
 #include "Platform/Device/System.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/Values/Version.hpp"
 #include "app/Environment.hpp"
@@ -13,13 +14,13 @@ using namespace platform;
 void ForceUpgradeManager::startMonitoring() {
     Task(this, [this]() -> Async<> {
         try {
-            co_await remoteConfig->fetch();
+            co_await remoteConfig.fetch();
         } catch (const std::exception&) {
             co_return;  // the next update brings the check
         }
         co_await activateAndCheck();
     });
-    remoteConfig->updates()
+    remoteConfig.updates()
         .sink([this] { Task(this, [this] { return activateAndCheck(); }); })
         .store(cancellables);
 }
@@ -27,12 +28,12 @@ void ForceUpgradeManager::startMonitoring() {
 Async<> ForceUpgradeManager::activateAndCheck() {
     auto& logger = *QelmLogger::shared();
     try {
-        co_await remoteConfig->activate();
+        co_await remoteConfig.activate();
     } catch (const std::exception& error) {
         logger.log(std::string("Failed to fetch remote config: ") + error.what(), "ForceUpgrade");
         co_return;
     }
-    minimumVersion = remoteConfig->string("ios_minimum_version");
+    minimumVersion = remoteConfig.string("ios_minimum_version");
     const auto installed = mainBundle().information()["CFBundleShortVersionString"].string();
     if (!installed) co_return;
     needsUpdate = isVersion(*installed, minimumVersion());

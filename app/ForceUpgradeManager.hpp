@@ -4,8 +4,7 @@
 
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"
-#include "Platform/Device/ProductServices.hpp"
-#include "Platform/Services/Container.hpp"
+#include "app/RemoteConfiguration.hpp"
 #include "app/Shared.hpp"
 
 namespace diamondel {
@@ -21,7 +20,7 @@ class ForceUpgradeManager : public platform::ObservableObject, public Shared<For
     void openAppStore() const;
 
  private:
-    platform::Injected<platform::RemoteConfiguration> remoteConfig;
+    RemoteConfiguration remoteConfig;
 };
 
 }  // namespace diamondel

@@ -1,6 +1,6 @@
 #include "app/GameAnalytics.hpp"
 
-#include "Platform/Device/ProductServices.hpp"
+#include "CorvaneSDK/Core/Providers/Analytics.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Values/Coding.hpp"
 
@@ -11,7 +11,7 @@ using namespace platform;
 namespace {
 
 void logEvent(const std::string& name, const JSON& parameters = JSON::object({})) {
-    if (auto analytics = container().resolveIfRegistered<AnalyticsClient>())
+    if (auto analytics = container().resolveIfRegistered<::corvane::AnalyticsClient>())
         analytics->track(name, parameters);
 }
 

@@ -7,13 +7,14 @@ MAY_INCLUDE = {
     "Platform": [],
     "GeneratedAPI": ["Platform"],
     "Src": ["Platform"],
-    "app": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "Src"],
-    "StandIn": ["Platform", "GeneratedAPI"],
+    "app": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "CorvaneSDK/Core/Providers", "Src"],
+    "StandIn": ["Platform", "GeneratedAPI", "CorvaneSDK/Core/Providers"],
     "Programs/Hosts": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"],
 }
 # The SDK's floors, from the ground up. Each may include itself and all below it; what it needs from above comes as a
 # value, an interface or an event.
 SDK_FLOORS = [
+    ["CorvaneSDK/Core/Providers"],
     ["CorvaneSDK/Core/Models"],
     ["CorvaneSDK/Core/Surroundings"],
     ["CorvaneSDK/Authentication"],

@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Providers/Payments.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -16,7 +17,6 @@
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "CorvaneSDK/PublicClient/ServiceRegistrations.hpp"
 #include "GeneratedAPI/InsertUsersDevicesMutation.hpp"
-#include "Platform/Device/Payments.hpp"
 #include "Platform/Storage/Bundle.hpp"
 
 namespace corvane {

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Authentication/BaseAuthenticationService.hpp"
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Messages/OwnersPassword.hpp"
+#include "CorvaneSDK/Core/Providers/Providers.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
@@ -62,13 +63,13 @@ std::shared_ptr<GraphQLAPI> makeGraphQLAPI(bool requiresAuthentication) {
 // Services find their own dependencies and settings, so a line here only says what is made and how long it
 // lasts. Whatever knows something of the player belongs to the sign-in scope.
 void registerAllServices() {
-    registerDevices(isLowerEnvironment(settings().environment));
+    const bool isForTests = isLowerEnvironment(settings().environment);
+    registerDevices(isForTests);
+    registerProviders(isForTests);
     auto& services = container();
 
     // The host may have brought its own logger.
-    if (!services.isRegistered<LoggingService>())
-        services.add<LoggingService>(Scope::application,
-                                     [] { return make<BaseLogging>(settings().logLevel); });
+    services.offer<LoggingService>(Scope::application, [] { return make<BaseLogging>(settings().logLevel); });
 
     services.add<AnalyticsService, BaseAnalyticsService>(Scope::application);
     services.add<AttemptBook>(Scope::application);

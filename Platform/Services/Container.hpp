@@ -49,6 +49,17 @@ class Container {
         add<Service>(scope, [] { return platform::make<Implementation>(); });
     }
 
+    // For what others may bring: a service that was added before stays.
+    template <class Service, std::invocable Factory>
+    void offer(Scope scope, Factory factory) {
+        if (!isRegistered<Service>()) add<Service>(scope, std::move(factory));
+    }
+
+    template <class Service, class Implementation = Service>
+    void offer(Scope scope) {
+        if (!isRegistered<Service>()) add<Service, Implementation>(scope);
+    }
+
     // Stops the process when nobody registered the service: that is a fault of the caller.
     template <class Service>
     std::shared_ptr<Service> resolve(const std::string& name = "") {

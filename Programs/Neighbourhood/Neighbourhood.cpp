@@ -22,8 +22,8 @@ Neighbourhood::Neighbourhood() {
     container().add<SystemBrowser>(Scope::application, [this] { return make<standin::PageServer>(*this); });
     container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
     container().add<MapService>(Scope::application, [] { return make<standin::AddressBook>(); });
-    container().add<SupportProvider>(Scope::application,
-                                     [] { return std::make_shared<standin::SupportDesk>(); });
+    container().add<corvane::SupportProvider>(Scope::application,
+                                              [] { return std::make_shared<standin::SupportDesk>(); });
     container().add<corvane::CorvaneRewardProvider>(
         Scope::application, [this] { return std::make_shared<GiftShop>(backend.address); });
     backend.openCardGateway();

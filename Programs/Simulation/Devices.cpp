@@ -1,8 +1,8 @@
 #include "Programs/Simulation/Devices.hpp"
 
-#include "Platform/Device/Compliance.hpp"
+#include "CorvaneSDK/Core/Providers/Analytics.hpp"
+#include "CorvaneSDK/Core/Providers/Compliance.hpp"
 #include "Platform/Device/Location.hpp"
-#include "Platform/Device/ProductServices.hpp"
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -42,11 +42,11 @@ class Satellites : public LocationManager {
 };
 
 // Like the real one it works on one request at a time: who asks again gets the answer, the one before gets none.
-class LocationProofs : public GeolocationClient {
+class LocationProofs : public corvane::GeolocationClient {
  public:
     LocationProofs(Phone& phone, const standin::Backend& backend) : phone(phone), backend(backend) {}
 
-    Async<std::string> requestGeolocation(GeolocationRequest) override {
+    Async<std::string> requestGeolocation(corvane::GeolocationRequest) override {
         co_return co_await withContinuation<std::string>([this](const Continuation<std::string>& answer) {
             const auto packet = this->packet();
             unanswered.reset();
@@ -58,14 +58,14 @@ class LocationProofs : public GeolocationClient {
                 if (packet)
                     answer.resume(*packet);
                 else
-                    answer.fail(GeolocationError(600, "No location"));
+                    answer.fail(corvane::GeolocationError(600, "No location"));
             });
         });
     }
 
     bool isMyIpServiceRunning() const override { return bool(phone.addressChanged); }
     void startMyIpService(std::function<void(std::string)> changed,
-                          std::function<void(GeolocationError)>) override {
+                          std::function<void(corvane::GeolocationError)>) override {
         phone.addressChanged = std::move(changed);
     }
     void stopMyIpService() override { phone.addressChanged = {}; }
@@ -134,7 +134,7 @@ class Desktop : public PushNotifications {
     Umpire& umpire;
 };
 
-class Analytics : public AnalyticsClient {
+class Analytics : public corvane::AnalyticsClient {
  public:
     explicit Analytics(Umpire& umpire) : umpire(umpire) {}
     void start(const std::string&) override {}
@@ -155,11 +155,12 @@ class Analytics : public AnalyticsClient {
 void addDevices(Phone& phone, const standin::Backend& backend, Umpire& umpire) {
     auto& services = container();
     services.add<LocationManager>(Scope::application, [&] { return make<Satellites>(phone); });
-    services.add<GeolocationClient>(Scope::application, [&] { return make<LocationProofs>(phone, backend); });
+    services.add<corvane::GeolocationClient>(Scope::application,
+                                             [&] { return make<LocationProofs>(phone, backend); });
     services.add<SystemBrowser>(Scope::application, [&] { return make<Browser>(umpire); });
     services.add<Pasteboard>(Scope::application, [&] { return make<Clipboard>(umpire); });
     services.add<PushNotifications>(Scope::application, [&] { return make<Desktop>(phone, umpire); });
-    services.add<AnalyticsClient>(Scope::application, [&] { return make<Analytics>(umpire); });
+    services.add<corvane::AnalyticsClient>(Scope::application, [&] { return make<Analytics>(umpire); });
 }
 
 }  // namespace simulation

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "Platform/Device/ProductServices.hpp"
+#include "CorvaneSDK/Core/Providers/Analytics.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
@@ -26,7 +26,7 @@ constexpr int gameEvent = 9008, statistic = 9004;
 
 // The engine's side of a game, without the engine.
 struct GameRecordTest : GameTest {
-    struct Events : AnalyticsClient {
+    struct Events : ::corvane::AnalyticsClient {
         void start(const std::string&) override {}
         void identify(const std::optional<std::string>&, const JSON&) override {}
         void track(const std::string& name, const JSON& parameters) override {
@@ -38,7 +38,7 @@ struct GameRecordTest : GameTest {
 
     GameRecordTest() {
         setLogListener([](const LogLine&) {});
-        container().add<AnalyticsClient>(Scope::application, [this] { return events; });
+        container().add<::corvane::AnalyticsClient>(Scope::application, [this] { return events; });
         comes(ann);
     }
 

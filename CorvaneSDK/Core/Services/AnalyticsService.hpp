@@ -1,8 +1,8 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Models/Analytic.hpp"
+#include "CorvaneSDK/Core/Providers/Analytics.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
-#include "Platform/Device/ProductServices.hpp"
 
 namespace corvane {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Providers/Payments.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
-#include "Platform/Device/Payments.hpp"
 
 namespace corvane {
 

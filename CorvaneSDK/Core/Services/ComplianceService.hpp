@@ -7,8 +7,8 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Providers/Compliance.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
-#include "Platform/Device/Compliance.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

@@ -4,11 +4,11 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Models/CustomerSupportRequest.hpp"
+#include "CorvaneSDK/Core/Providers/Support.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Async.hpp"
 #include "Platform/Async/Published.hpp"
-#include "Platform/Device/Support.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

@@ -4,11 +4,11 @@
 #include <string_view>
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Providers/FeatureFlags.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
-#include "Platform/Device/ProductServices.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {

@@ -16,7 +16,7 @@ struct Support : Deeds {
     }
 
     void furnishPhone() override {
-        container().add<SupportProvider>(Scope::application, [this] { return desk; });
+        container().add<corvane::SupportProvider>(Scope::application, [this] { return desk; });
     }
 
     Async<> openDesk() {

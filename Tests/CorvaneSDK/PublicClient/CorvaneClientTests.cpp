@@ -4,7 +4,6 @@
 
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "Platform/Device/ProductServices.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Providers/Payments.hpp"
 #include "CorvaneSDK/Core/Services/FundsService.hpp"
-#include "Platform/Device/Payments.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {

@@ -10,7 +10,9 @@
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/URL.hpp"
 
-namespace platform {
+namespace corvane {
+
+using namespace platform;
 
 // A player's account at a payment provider, as a token that pays once.
 struct AccountNonce {
@@ -83,4 +85,4 @@ class BankLinkWidget {
     virtual void open(const std::string& token, const std::string& environment, Callbacks callbacks) = 0;
 };
 
-}  // namespace platform
+}  // namespace corvane

@@ -8,7 +8,9 @@
 
 #include "Platform/Async/Async.hpp"
 
-namespace platform {
+namespace corvane {
+
+using namespace platform;
 
 enum class GeolocationReason { login, depositTransaction, withdrawalTransaction, purchaseOrWager };
 
@@ -69,4 +71,4 @@ class DeviceRiskClient {
     virtual Async<DeviceRiskResponse> submitData() = 0;
 };
 
-}  // namespace platform
+}  // namespace corvane

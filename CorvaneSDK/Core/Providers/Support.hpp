@@ -7,7 +7,9 @@
 #include "Platform/Async/Async.hpp"
 #include "Platform/Values/Date.hpp"
 
-namespace platform {
+namespace corvane {
+
+using namespace platform;
 
 struct SupportTicket {
     std::string requestId;
@@ -49,4 +51,4 @@ class SupportProvider {
     virtual Async<> uploadAttachment(std::string bytes, std::string fileName, std::string contentType) = 0;
 };
 
-}  // namespace platform
+}  // namespace corvane
