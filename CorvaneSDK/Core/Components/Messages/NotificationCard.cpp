@@ -8,7 +8,7 @@
 
 namespace corvane {
 
-static View avatar(const NotificationSender& sender) {
+static View avatar(const CorvaneNotification::FromType& sender) {
     if (const auto* user = std::get_if<CorvaneUser>(&sender)) return CorvaneUserAvatar{.user = *user};
     if (const auto* group = std::get_if<CorvaneGroup>(&sender))
         return CorvaneGroupAvatar{.avatarUrl = group->avatarUrl, .name = group->name};
@@ -23,20 +23,20 @@ View NotificationCard::body(Context&) const {
                             text(notification.title).font(CorvaneFont::h4),
                             saysNothing ? View() : text(notification.description).font(CorvaneFont::h7),
                         });
-    return hstack({.spacing = 11}, {avatar(sender).frame(44, 44), words, spacer()})
+    return hstack({.spacing = 11}, {avatar(notification.sender).frame(44, 44), words, spacer()})
         .frame({.maxWidth = infinity})
         .foregroundColor(CorvaneColor::onBackground);
 }
 
 static const Preview notifications("Notifications", [] {
     auto card = [](const std::string& title, const std::string& description,
-                   const NotificationSender& sender = {}) {
+                   const CorvaneNotification::FromType& sender = {}) {
         return NotificationCard{.notification = {.id = title,
                                                  .createdAt = {},
                                                  .deeplink = std::nullopt,
                                                  .title = title,
-                                                 .description = description},
-                                .sender = sender};
+                                                 .description = description,
+                                                 .sender = sender}};
     };
     const CorvaneUser ann{.id = "1", .username = "ann"};
     return previewScreen({
