@@ -26,17 +26,13 @@ CorvaneAPI::CorvaneAPI()
       compliance(container().resolve<ComplianceService>()),
       money(container().resolve<MoneyService>()) {}
 
-std::string CorvaneAPI::userId() const {
-    return auth->userId.value().value_or("");
-}
-
 Async<std::optional<CorvaneMatchup>> CorvaneAPI::matchup(std::string matchupId) {
-    return fetchMatchup(noAuthApi, std::move(matchupId), userId());
+    return fetchMatchup(noAuthApi, std::move(matchupId), user->userId());
 }
 
 AsyncStream<Result<std::optional<CorvaneMatchup>, APIError>> CorvaneAPI::matchupUpdates(
     std::string matchupId) {
-    return noAuthApi->subscriptionFiringQuery(MatchupByIdFiringQuery{std::move(matchupId), userId()});
+    return noAuthApi->subscriptionFiringQuery(MatchupByIdFiringQuery{std::move(matchupId), user->userId()});
 }
 
 Async<std::string> CorvaneAPI::createRecreationalGame(std::string gameTypeId, RewardType atStake,
@@ -55,7 +51,7 @@ Async<> CorvaneAPI::acceptFreeForAllRecreationalGame(std::string matchupId) {
 
 Async<> CorvaneAPI::accept(std::string matchupId, std::optional<std::string> groupId) {
     requireVerifiedAccount(user->currentUser.value());
-    auto matchup = co_await fetchMatchup(api, matchupId, userId());
+    auto matchup = co_await fetchMatchup(api, matchupId, user->userId());
     if (!matchup) throw APIError("Could not accept matchup. Please try again.");
     co_await carryOut(money, AcceptGame{std::move(*matchup), std::move(groupId)});
 }
@@ -69,13 +65,13 @@ Async<std::vector<TournamentsMatchup>> CorvaneAPI::getRecommendedTournaments(boo
                                                                              int64_t limit) {
     co_return recommendedTournaments(co_await api->fetch(GraphSchema::GetRecommendedPoolTournamentsQuery{
         .params = {.includeClosed = includeClosed, .limit = limit},
-        .currentUserId = currentUserVariable(userId()),
+        .currentUserId = currentUserVariable(user->userId()),
     }));
 }
 
 Async<std::optional<TournamentsMatchup>> CorvaneAPI::tournamentsMatchup(std::string id) {
     requireVerifiedAccount(user->currentUser.value());
-    const auto matchup = co_await fetchMatchup(api, std::move(id), userId());
+    const auto matchup = co_await fetchMatchup(api, std::move(id), user->userId());
     co_return matchup ? matchup->tournamentDetails : std::nullopt;
 }
 
@@ -103,7 +99,7 @@ Async<std::optional<TournamentsMatchup>> CorvaneAPI::submitUserScore(
                                                          .matchupId = tournamentID,
                                                          .metadata = metadata,
                                                          .score = score,
-                                                         .currentUserId = userId(),
+                                                         .currentUserId = user->userId(),
                                                      });
                                                  });
 }

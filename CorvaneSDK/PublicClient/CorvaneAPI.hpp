@@ -59,7 +59,6 @@ class CorvaneAPI : public Object {
                                                              bool isFinal);
 
  private:
-    std::string userId() const;  // empty when nobody is signed in
     Async<> accept(std::string matchupId, std::optional<std::string> groupId);
 
     const std::shared_ptr<AnalyticsService> analytics;

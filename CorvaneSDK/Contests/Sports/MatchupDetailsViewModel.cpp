@@ -16,7 +16,7 @@ void MatchupDetailsViewModel::init() {
 
 // What is known of it stays when it's gone.
 Publisher<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() const {
-    const MatchupByIdFiringQuery query{.id = matchupId, .currentUserId = user->currentUser.value().id};
+    const MatchupByIdFiringQuery query{.id = matchupId, .currentUserId = user->userId()};
     return mapResultSuccess(corvane::updates(api, query),
                             [this](const auto& latest) { return latest ? latest : matchup(); });
 }

@@ -285,7 +285,7 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
     chosenAvatar = Picture::decode(file);
     avatarImage.send(chosenAvatar);
 
-    GraphSchema::UpdateAvatarUrlMutation update{.id = currentUser.value().id, .avatarUrl = ""};
+    GraphSchema::UpdateAvatarUrlMutation update{.id = userId(), .avatarUrl = ""};
     const std::shared_ptr<GraphQLAPI> api = gqlApi;  // of this player, also when another comes meanwhile
     try {
         const std::string address = co_await container().resolve<FileUploadsService>()->upload(file);

@@ -15,6 +15,7 @@ class BaseUserService : public UserService {
  public:
     void init();
 
+    std::string userId() const override { return auth->userId.value().value_or(""); }
     std::optional<Decimal> userBalance() const override;
     std::optional<Decimal> corvaneBucksBalance() const override;
 

@@ -9,6 +9,7 @@ namespace corvane {
 //     container().add<UserService, MockUserService>(Scope::application);
 class MockUserService : public UserService {
  public:
+    std::string userId() const override { return sample().id; }
     std::optional<Decimal> userBalance() const override { return 25; }
     std::optional<Decimal> corvaneBucksBalance() const override { return 100; }
     Async<CorvaneUser> updateUser(UserProfile) override { co_return sample(); }

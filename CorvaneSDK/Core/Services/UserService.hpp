@@ -39,6 +39,10 @@ class UserService : public Object {
     CurrentValueSubject<std::optional<Date>> excludedUntil;  // from play and deposits, by their own wish
     CurrentValueSubject<std::vector<CorvaneNotification>> notifications;  // unread ones, newest first
 
+    // Who is signed in, also while the backend hasn't told of them yet. What is asked or changed in a player's name bears
+    // this id. Empty when nobody is there.
+    virtual std::string userId() const = 0;
+
     virtual std::optional<Decimal> userBalance() const = 0;
     virtual std::optional<Decimal> corvaneBucksBalance() const = 0;
 

@@ -140,7 +140,7 @@ void GamesLandingViewModel::settle(const std::string& placeId) {
 
 Async<std::vector<GamesLandingViewModel::FeaturedRow>> GamesLandingViewModel::fetchFeaturedItems() {
     const auto items = featuredGamePageItems(
-        co_await api->fetch(makeFeaturedGamesPageItemsQuery(false, placeId, user->currentUser.value().id)));
+        co_await api->fetch(makeFeaturedGamesPageItemsQuery(false, placeId, user->userId())));
     std::map<int64_t, FeaturedRow> groups;
     for (const FeaturedGamePageItem& item : items)
         if (item.groupOrder >= 0) groups[item.groupOrder].push_back(item);
@@ -196,7 +196,7 @@ Async<GamesLandingViewModel::SearchItems> GamesLandingViewModel::fetchSearchItem
     const auto tournaments =
         recommendedTournaments(co_await api->fetch(GraphSchema::GetRecommendedPoolTournamentsQuery{
             .params = {.includeClosed = false, .limit = 50},
-            .currentUserId = currentUserVariable(user->currentUser.value().id)}));
+            .currentUserId = currentUserVariable(user->userId())}));
     const auto categories = co_await asking.value();
 
     SearchItems found{.categories = {{.id = tournamentsCategory, .name = tournamentsCategory}},
@@ -244,7 +244,7 @@ void GamesLandingViewModel::joinPrivateTournament(
         std::optional<TournamentsMatchup> found;
         try {
             found = privateTournament(co_await api->fetch(GraphSchema::GetPrivateTournamentByCodeQuery{
-                .code = joinCode(), .currentUserId = currentUserVariable(user->currentUser.value().id)}));
+                .code = joinCode(), .currentUserId = currentUserVariable(user->userId())}));
         } catch (const APIError& error) {
             log->error(error.underlyingError(), "IRLCreateContest");
             // Only the backend can say that a code is wrong.

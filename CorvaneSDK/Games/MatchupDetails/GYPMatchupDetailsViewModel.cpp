@@ -28,7 +28,7 @@ void GYPMatchupDetailsViewModel::init() {
 
 AsyncStream<Update<MatchupByIdFiringQuery>> GYPMatchupDetailsViewModel::updates() const {
     return api->subscriptionFiringQuery(
-        MatchupByIdFiringQuery{.id = matchupId, .currentUserId = user->currentUser.value().id});
+        MatchupByIdFiringQuery{.id = matchupId, .currentUserId = user->userId()});
 }
 
 void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {

@@ -85,7 +85,7 @@ void GYPRematchSheetViewModel::inviteFormerPlayers() {
 
 Async<> GYPRematchSheetViewModel::shareWithFormerPlayers(std::string matchupId) {
     const PlayersVisit visit;
-    const auto rematch = co_await fetchMatchup(api, matchupId, user->currentUser.value().id);
+    const auto rematch = co_await fetchMatchup(api, matchupId, user->userId());
     visit.requireStillHere();
     if (!rematch || !co_await api->mutation(ShareContest{matchupId, invitations(*rematch)}))
         throw APIError("Please try again, or invite them yourself.");

@@ -83,7 +83,7 @@ void TournamentDetailViewModel::startOver() {
 // --- What is known ---
 
 Publisher<Update<TournamentByIdFiringQuery>> TournamentDetailViewModel::updates() const {
-    return corvane::updates(api, TournamentByIdFiringQuery{{tournamentId, user->currentUser.value().id}});
+    return corvane::updates(api, TournamentByIdFiringQuery{{tournamentId, user->userId()}});
 }
 
 Async<std::optional<TournamentAttempt>> TournamentDetailViewModel::fetchResults() const {

@@ -50,7 +50,7 @@ void AcceptContestViewModel::follow(const std::string& matchupId) {
 
 AsyncStream<Update<MatchupByIdFiringQuery>> AcceptContestViewModel::updates() const {
     return api->subscriptionFiringQuery(
-        MatchupByIdFiringQuery{.id = followedId, .currentUserId = user->currentUser.value().id});
+        MatchupByIdFiringQuery{.id = followedId, .currentUserId = user->userId()});
 }
 
 static std::string explain(const std::exception& error, bool isSports) {
@@ -99,7 +99,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
 // The backend would refuse whoever is in already, perhaps since an attempt whose answer was lost.
 Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     const PlayersVisit visit;
-    const std::string player = user->currentUser.value().id;
+    const std::string player = user->userId();
     const auto latest = co_await fetchMatchup(api, agreed.matchup.id, player);
     visit.requireStillHere();
     if (!latest) co_return false;
@@ -115,7 +115,7 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
 Async<> AcceptContestViewModel::explainRefusal(std::string matchupId) {
     std::optional<CorvaneMatchup> latest;
     try {
-        latest = co_await fetchMatchup(api, matchupId, user->currentUser.value().id);
+        latest = co_await fetchMatchup(api, matchupId, user->userId());
     } catch (const APIError&) {
         co_return;  // what the backend has said will do
     }

@@ -48,7 +48,7 @@ void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
     const Date changed = momentOfTerms(config->termsAndConditionsLastChanged()).value_or(Date());
     const Date agreed = std::max(Date::now(), changed + 1);
     agreement.start([=, this]() -> Async<> {
-        if (!co_await api->mutation(UpdateTosAcceptTimestampMutation{user->currentUser.value().id, agreed}))
+        if (!co_await api->mutation(UpdateTosAcceptTimestampMutation{user->userId(), agreed}))
             throw APIError::noData();
         onSuccess();
     });

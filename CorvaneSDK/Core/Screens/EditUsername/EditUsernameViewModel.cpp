@@ -36,7 +36,7 @@ Async<> EditUsernameViewModel::change(std::string name) {
         throw std::runtime_error("Failed to verify username, please try again later.");
     if (!answer.validateUsername()->success())
         throw std::runtime_error("This username is already taken, please enter a different one.");
-    if (!co_await api->mutation(UpdateUsername{user->currentUser.value().id, name}))
+    if (!co_await api->mutation(UpdateUsername{user->userId(), name}))
         throw std::runtime_error("Failed to update username, please try again later.");
 }
 

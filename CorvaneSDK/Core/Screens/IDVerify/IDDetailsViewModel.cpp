@@ -90,7 +90,7 @@ Async<> IDDetailsViewModel::verify() {
     const Date born = dob().value();
     const PlayersVisit visit;
     const auto found = co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
-        .userId = user->currentUser.value().id,
+        .userId = user->userId(),
         .firstName = firstName(),
         .lastName = lastName(),
         .address = address(),

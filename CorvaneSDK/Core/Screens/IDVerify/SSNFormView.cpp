@@ -37,7 +37,7 @@ bool SSNFormViewModel::isValidSSN() {
 }
 
 static Async<bool> isKnownAlready(std::shared_ptr<GraphQLAPI> api) {
-    const UserFiringQuery query{container().resolve<UserService>()->currentUser.value().id};
+    const UserFiringQuery query{container().resolve<UserService>()->userId()};
     try {
         const auto user = query.map(co_await api->fetch(query.query()));
         co_return user && user->private_ && user->private_->taxInfoCollected;

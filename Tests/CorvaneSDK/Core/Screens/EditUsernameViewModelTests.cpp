@@ -42,4 +42,12 @@ TEST_F(EditUsernameTest, OnlyAFreeNameOfTheRightLengthIsTaken) {
     EXPECT_TRUE(model->success());
 }
 
+TEST_F(EditUsernameTest, TheNameIsTheirsAlsoBeforeTheBackendHasToldOfThem) {
+    world.backend.disturb("PreloadGetUser", {.delay = 60, .times = 2});
+    signIn(bob);
+    mainQueue().advance(1);
+    EXPECT_EQ(submit("robert"), "");
+    EXPECT_EQ(bob.username, "robert");
+}
+
 }  // namespace corvane
