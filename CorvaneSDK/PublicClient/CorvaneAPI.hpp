@@ -38,6 +38,11 @@ class CorvaneAPI : public Object {
     Async<std::optional<CorvaneMatchup>> matchup(std::string matchupId);
     // The matchup now and after each change.
     AsyncStream<Result<std::optional<CorvaneMatchup>, APIError>> matchupUpdates(std::string matchupId);
+    // Both under the names by which hosts of games among friends know them.
+    auto getRecreationalGamesMatchup(std::string matchupId) { return matchup(std::move(matchupId)); }
+    auto getRecreationalGamesMatchupUpdates(std::string matchupId) {
+        return matchupUpdates(std::move(matchupId));
+    }
 
     // Gives the new matchup's id.
     Async<std::string> createRecreationalGame(std::string gameTypeId, RewardType atStake,
