@@ -170,12 +170,8 @@ View MatchupDetails::body(Context& context) const {
     const LeaveAction close(context);
     const auto around = context.environment<NavigationStack>();
     const Model model = context.owned<MatchupDetailsViewModel>(matchupId);
-    if (const auto& matchup = model->matchup()) {
-        using enum CorvaneMatchupType;
-        // A link can name any matchup, and only its own details tell what it costs.
-        if (matchup->type == recreationalGame || matchup->type == tournament)
-            return Screen::matchupDetails(matchupId).view;
-    }
+    // Only its own details tell what it costs.
+    if (model->matchup() && !model->isOnSports()) return Screen::matchupDetails(matchupId).view;
     return NavigationStackView{
         .root = DetailsScreen{
             .model = model, .groupIdToJoin = groupIdToJoinMatchup, .around = around, .close = close}};

@@ -23,6 +23,10 @@ Publisher<Update<MatchupByIdFiringQuery>> MatchupDetailsViewModel::updates() con
 
 void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {
     using enum CorvaneMatchupStatus;
+    if (matchup() && !isOnSports()) {
+        matchup.stop();  // its own details follow it
+        return;
+    }
     if (!isWaiting()) showCancelMatchupConfirmation = false;
     if (!before || !matchup() || before->status == matchup()->status) return;
     if (matchup()->status == canceledDispute) sendMatchupCanceledEvent();
@@ -35,6 +39,11 @@ void MatchupDetailsViewModel::sendMatchupCanceledEvent() const {
 
 bool MatchupDetailsViewModel::isOnTeams() const {
     return matchup() && matchup()->type == CorvaneMatchupType::professionalSportsTeamStat;
+}
+
+bool MatchupDetailsViewModel::isOnSports() const {
+    using enum CorvaneMatchupType;
+    return matchup() && matchup()->type != recreationalGame && matchup()->type != tournament;
 }
 
 // --- What its creator does ---

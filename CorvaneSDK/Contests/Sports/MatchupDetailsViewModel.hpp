@@ -19,6 +19,7 @@ class MatchupDetailsViewModel : public ObservableObject {
     Loaded<std::optional<CorvaneMatchup>> matchup{this, [this] { return updates(); }};
 
     bool isOnTeams() const;
+    bool isOnSports() const;  // a link can name any matchup
 
     // --- What its creator does, as long as nobody has accepted it ---
 

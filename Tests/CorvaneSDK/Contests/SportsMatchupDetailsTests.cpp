@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
@@ -221,6 +222,21 @@ TEST_F(SportsMatchupDetailsTest, ALinkThatCallsAMatchupAnotherKindHidesNoStake) 
         open(Screen::contestDetails(id));
         EXPECT_TRUE(shows(sign)) << outline();
     }
+}
+
+TEST_F(SportsMatchupDetailsTest, TheHostHearsOnceThatAGameWasCancelledWhichALinkCalledSports) {
+    auto& darts = world.backend.matchups.emplace_back(
+        standin::Matchup{.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {bob.id}}, {}}});
+    open(Screen::contestDetails(darts.id));
+    std::vector<Event::Kind> heard;
+    const auto listening =
+        container().resolve<EventService>()->event.publisher().sink([&](const auto& event) {
+            if (event) heard.push_back(event->kind);
+        });
+    world.backend.cancel(darts, "CANCELED_DISPUTE");
+    world.backend.publish();
+    advance(2);
+    EXPECT_EQ(heard, std::vector{Event::Kind::gamesMatchupCanceled});
 }
 
 TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted) {
