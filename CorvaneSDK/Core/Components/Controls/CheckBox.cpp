@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/UI/Views.hpp"
 
@@ -40,13 +41,14 @@ View CheckBoxGridView::body(Context&) const {
                                  selectedOptions = selected;
                              });
     };
-    return lazyVGrid({.columns = {3, GridColumn::flexible()}, .lineSpacing = 18},
+    const std::vector<GridColumn> columns(isSmallDevice() ? 2 : 3, GridColumn::flexible());
+    return lazyVGrid({.columns = columns, .lineSpacing = 18},
                      {forEach(options, &CheckBoxGridOption::id, [checked](const CheckBoxGridOption& option) {
                          return CheckBoxOptionView{.text = option.title,
                                                    .checked = checked(option),
                                                    .font = CorvaneFont::h6,
                                                    .minimumScale = 0.5}
-                             .lineLimit(1)
+                             .lineLimit(2)
                              .frame({.maxWidth = infinity, .alignment = Alignment::leading});
                      })});
 }

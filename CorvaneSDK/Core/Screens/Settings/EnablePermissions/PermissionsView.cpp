@@ -79,42 +79,47 @@ View PermissionsView::body(Context& context) const {
         else
             model->showEnableLocationError = true;
     };
+    const View permissions = vstack(
+        {.spacing = 0},
+        {
+            image("permissions_icon").padding(Edge::bottom, 25),
+            text("Enabling these permissions allows us to give you the best possible Corvane "
+                 "experience.")
+                .font(CorvaneFont::h6)
+                .textAlignment(TextAlignment::center)
+                .padding(Edge::bottom, 25),
+            CorvaneDivider{.color = CorvaneColor::onBackground.opacity(0.6)},
+            text("Enable Permissions")
+                .font(CorvaneFont::h3)
+                .frame({.maxWidth = infinity, .alignment = Alignment::leading})
+                .padding(Edge::top, 25),
+            model->showEnableLocationError()
+                ? ErrorBannerView{.text = locationProblem(model->isLocationRefused())}.padding(Edge::top, 10)
+                : View(),
+            PermissionsItem{.showError = model->showEnableLocationError(),
+                            .isEnabled = isLocationOn,
+                            .icon = "location_settings_icon",
+                            .title = "Location",
+                            .description = "Used to confirm you are in a legal state.",
+                            .howTo = model->locationRemedy(),
+                            .enableButtonAction = [=] { model->enableLocation(); }}
+                .disabled(model->enablingLocation.isLoading()),
+            PermissionsItem{
+                .showError = model->showEnablePushError(),
+                .isEnabled = model->isPushPermissionEnabled(),
+                .icon = "push_settings_icon",
+                .title = "Push Notifications",
+                .description = "Used to notify you about your matchups.",
+                .howTo = model->showEnablePushError() ? "This desktop shows no notifications." : "",
+                .enableButtonAction = [=] { model->enablePush(); }},
+        });
+    const View way = button("DONE", done).buttonStyle(CorvaneButtonStyle::primary);
     return vstack({.spacing = 0},
                   {
-                      image("permissions_icon").padding(Edge::bottom, 25),
-                      text("Enabling these permissions allows us to give you the best possible Corvane "
-                           "experience.")
-                          .font(CorvaneFont::h6)
-                          .textAlignment(TextAlignment::center)
-                          .padding(Edge::bottom, 25),
-                      CorvaneDivider{.color = CorvaneColor::onBackground.opacity(0.6)},
-                      text("Enable Permissions")
-                          .font(CorvaneFont::h3)
-                          .frame({.maxWidth = infinity, .alignment = Alignment::leading})
-                          .padding(Edge::top, 25),
-                      model->showEnableLocationError()
-                          ? ErrorBannerView{.text = locationProblem(model->isLocationRefused())}.padding(
-                                Edge::top, 10)
-                          : View(),
-                      PermissionsItem{.showError = model->showEnableLocationError(),
-                                      .isEnabled = isLocationOn,
-                                      .icon = "location_settings_icon",
-                                      .title = "Location",
-                                      .description = "Used to confirm you are in a legal state.",
-                                      .howTo = model->locationRemedy(),
-                                      .enableButtonAction = [=] { model->enableLocation(); }}
-                          .disabled(model->enablingLocation.isLoading()),
-                      PermissionsItem{
-                          .showError = model->showEnablePushError(),
-                          .isEnabled = model->isPushPermissionEnabled(),
-                          .icon = "push_settings_icon",
-                          .title = "Push Notifications",
-                          .description = "Used to notify you about your matchups.",
-                          .howTo = model->showEnablePushError() ? "This desktop shows no notifications." : "",
-                          .enableButtonAction = [=] { model->enablePush(); }},
-                      button("DONE", done).buttonStyle(CorvaneButtonStyle::primary).padding(Edge::top, 5),
+                      scrollView({.indicators = false, .hugs = true},
+                                 permissions.padding(Edge::horizontal | Edge::top, corvaneHorizontal)),
+                      way.padding(Edge::top, 5).padding(Edge::horizontal | Edge::bottom, corvaneHorizontal),
                   })
-        .padding(corvaneHorizontal)
         .frame({.maxWidth = infinity})
         .foregroundColor(CorvaneColor::onBackground)
         .onAppear([] { userDefaults().set("hasSeenPermissionsPopup", true); })
