@@ -62,10 +62,9 @@ View header(const CustomerSupportRequest& request) {
     return vstack({.spacing = 20},
                   {
                       text("Support hours are M-F, 9am to 6pm ET, excluding holidays. Please allow 24-48 "
-                           "hours for a "
-                           "response.")
+                           "hours for a response.")
                           .padding()
-                          .frame({.maxWidth = infinity})
+                          .frame({.maxWidth = infinity, .alignment = Alignment::leading})
                           .overlay(roundedRectangle(8).stroke(CorvaneColor::onBackground, 1)),
                       vstack({.alignment = HorizontalAlignment::leading, .spacing = 10},
                              {

@@ -72,7 +72,7 @@ View ImageCropperView::body(Context& context) const {
 
 static View preview(ImageCropperShape shape) {
     return ImageCropperView{.initialImage = Picture::named("userAvatar"),
-                            .size = 350,
+                            .size = screen().size().width - 20,
                             .imageCropperShape = shape,
                             .done = [](const auto&) {}};
 }

@@ -115,14 +115,14 @@ struct Sample : YourProfileViewModel {
     void init() {}  // follows nobody
 };
 
-View preview(const std::string& username, const Decimal& balance, std::size_t unread) {
+View preview(const std::string& username, std::size_t unread) {
     auto model = make<Sample>();
-    model->currentUser = {.id = "1", .username = username, .private_ = PrivateInfo{.balance = balance}};
+    model->currentUser = {.id = "1", .username = username};
     model->notifications = std::vector<CorvaneNotification>(unread);
     return YourProfileView{.viewRewards = [] {}, .viewModel = model}.environment(make<NavigationStack>());
 }
-const Preview profile("Profile", [] { return preview("ann", 12.5_decimal, 0); });
-const Preview rich("Profile, full", [] { return preview("WWWWWWWWWWWWWW", 1234567.89_decimal, 12); });
+const Preview profile("Profile", [] { return preview("ann", 0); });
+const Preview rich("Profile, full", [] { return preview("WWWWWWWWWWWWWW", 12); });
 
 }  // namespace
 
