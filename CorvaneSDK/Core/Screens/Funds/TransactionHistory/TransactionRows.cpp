@@ -27,16 +27,6 @@ std::string replaced(std::string text, std::string_view old, std::string_view wi
     return text;
 }
 
-// Long codes may go on in the next line.
-std::string breakable(const std::string& label) {
-    std::string lines;
-    for (const char letter : label) {
-        lines += letter;
-        if (letter == '_') lines += "\u200b";
-    }
-    return lines;
-}
-
 View column(const View& content, const Alignment& alignment = Alignment::center) {
     return content.frame({.maxWidth = infinity, .alignment = alignment});
 }
@@ -52,6 +42,17 @@ View line(const View& date, const View& type, const View& amount, const View& st
 
 View fitting(const std::string& words) {
     return text(words).lineLimit(1).minimumScale(0.5);
+}
+
+// A code of several words may go on in the next line. No word does: where the column is narrow, it is written smaller.
+View code(const std::string& label) {
+    std::string breakable;
+    for (const char letter : label) {
+        breakable += letter;
+        if (letter == '_') breakable += "\u200b";
+    }
+    const bool isOneWord = label.find_first_of("_ ") == label.npos;
+    return text(breakable).lineLimit(isOneWord ? 1 : 2).minimumScale(0.5);
 }
 
 }  // namespace
@@ -75,10 +76,11 @@ View TransactionListItemView::body(Context&) const {
                    fitting(DateFormatter::monthDayYear(transaction.createdAt)).font(CorvaneFont::h5),
                    fitting(DateFormatter::hourMinuteMeridian(transaction.createdAt)).font(CorvaneFont::h6),
                });
-    const View type = text(breakable(typeLabel(transaction)))
-                          .lineLimit(4)
-                          .minimumScale(0.5)
-                          .textAlignment(TextAlignment::center);
+    const std::string label = typeLabel(transaction);
+    const std::size_t end = label.find('\n');
+    const View type = vstack({.spacing = 5}, {code(label.substr(0, end)), code(label.substr(end + 1))})
+                          .textAlignment(TextAlignment::center)
+                          .accessibilityLabel(label);
     const Decimal& amount = transaction.amount.isZero() ? transaction.corvaneBucks : transaction.amount;
     return line(moment, type, fitting(NumberFormatter::withDollarSymbolAndCents(amount)),
                 fitting(capitalizedCode(transaction.status)));
