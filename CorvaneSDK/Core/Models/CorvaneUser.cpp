@@ -76,10 +76,11 @@ const CorvaneUser& CorvaneUser::current() {
     return container().resolve<Perspective>()->currentUser();
 }
 
+// All that a card asks of its owner.
 bool CorvaneUser::hasCompleteProfile() const {
     return private_ && !private_->firstName.empty() && !private_->lastName.empty() &&
            filled(private_->address) && filled(private_->city) && filled(private_->state) &&
-           filled(private_->zip) && filled(private_->phoneNumber);
+           filled(private_->zip);
 }
 
 std::string CorvaneUser::displayName(const std::string& currentUserLabel) const {

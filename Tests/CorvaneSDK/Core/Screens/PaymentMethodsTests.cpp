@@ -71,6 +71,22 @@ TEST_F(PaymentMethodsTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
     EXPECT_EQ(ann.balance, Decimal(70));
 }
 
+TEST_F(PaymentMethodsTest, WhoSignsInByEMailHasAnAddressTooAsSoonAsItIsKnown) {
+    auto& bob = world.backend.add({.username = "bob", .email = "bob@example.org"});
+    finished(auth()->signOut());
+    finished(auth()->signInWithEmailPassword(bob.email, world.identity.phoneCode));
+    advance(5);
+    show(AddCreditCardView{}.environment(make<NavigationStack>()));
+    tap("useMyAccountAddress");
+    bob.privateProfile = {{"first_name", "Bob"}, {"last_name", "Lee"}, {"address", "1 Main St"},
+                          {"city", "Chicago"},   {"state", "IL"},      {"zip", "60613"}};
+    world.backend.publish();
+    advance(2);
+    EXPECT_FALSE(shows("1 Main St")) << "there was nothing to choose yet";
+    tap("useMyAccountAddress");
+    EXPECT_TRUE(shows("1 Main St")) << outline();
+}
+
 TEST_F(PaymentMethodsTest, TheKeyboardLeadsFromTheNameToTheAddress) {
     auto card = make<AddCreditCardViewModel>();
     show(AddCreditCardView{.viewModel = card}.environment(make<NavigationStack>()));

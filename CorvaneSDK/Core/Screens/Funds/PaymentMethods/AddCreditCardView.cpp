@@ -133,7 +133,7 @@ View AddCreditCardView::body(Context& context) const {
                                       .checked = model->useMyAccountAddress,
                                       .font = CorvaneFont::h6}
                        .accessibilityIdentifier("useMyAccountAddress")
-                       .disabled(!CorvaneUser::current().hasCompleteProfile())
+                       .disabled(!model->isAccountAddressKnown())
                        .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                    owner(model, focus),
                    button("CONTINUE", submit)

@@ -15,6 +15,10 @@ void AddCreditCardViewModel::init() {
         constexpr std::size_t longest = 4;
         if (cvc().size() > longest && before.size() <= longest) cvc = before;
     });
+    user->currentUser.publisher()
+        .receiveOnMain()
+        .sink([this](const CorvaneUser& player) { isAccountAddressKnown = player.hasCompleteProfile(); })
+        .store(cancellables);
     useMyAccountAddress.onSet([this](bool) {
         accountAddress.cancel();
         if (!useMyAccountAddress()) return;

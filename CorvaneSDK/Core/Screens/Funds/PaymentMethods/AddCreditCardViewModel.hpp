@@ -16,6 +16,7 @@ class AddCreditCardViewModel : public ObservableObject {
     Published<std::optional<Date>> expDate{this};
     Published<std::string> firstName{this}, lastName{this};
     Published<std::string> address{this}, addressContinued{this}, city{this}, state{this}, zip{this};
+    Published<bool> isAccountAddressKnown{this, false};
     Published<bool> useMyAccountAddress{this, false};
 
     std::string selectedDate() const;   // 7/29
