@@ -53,6 +53,11 @@ void UserDefaults::set(const std::string& key, JSON value) {
     values[key].send(std::move(value));
 }
 
+Async<> UserDefaults::saved() {
+    if (nextWrite) write();
+    return writes.run([] {});
+}
+
 void UserDefaults::read() {
     if (!std::filesystem::exists(file)) return;
     auto stored = JSON::parse(readFile(file));

@@ -27,6 +27,7 @@ class UserDefaults {
 
     void set(const std::string& key, JSON value);
     void remove(const std::string& key) { set(key, nullptr); }
+    Async<> saved();  // what was set before is on disk, or can't be written now
 
     const std::filesystem::path& path() const { return file; }
 

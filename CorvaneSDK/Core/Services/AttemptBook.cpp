@@ -96,6 +96,7 @@ Async<> AttemptBook::write(std::string id, MoneyTrace trace) {
     visit.requireStillHere();
     attempts.push_back(std::move(attempt));
     save();
+    co_await userDefaults().saved();  // a power cut may come in the same moment
 }
 
 void AttemptBook::ended(const std::string& id, MoneyResult result, const std::string& rowID) {

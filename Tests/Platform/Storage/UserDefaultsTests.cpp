@@ -35,6 +35,17 @@ TEST_F(UserDefaultsTest, AChangeIsSeenAtOnceAndOutlivesTheProgram) {
     EXPECT_EQ(readFile(file()).find("soon gone"), std::string::npos);
 }
 
+TEST_F(UserDefaultsTest, WhoeverWaitsForItFindsTheChangeOnDisk) {
+    bool isSaved = false;
+    Task([&]() -> Async<> {
+        userDefaults().set("openAttempts", 1);
+        co_await userDefaults().saved();
+        isSaved = readFile(file()).find("openAttempts") != std::string::npos;
+    });
+    mainQueue().settle();
+    EXPECT_TRUE(isSaved);
+}
+
 TEST_F(UserDefaultsTest, WithoutAPlaceInTheHomeFolderTheProgramStartsAllTheSame) {
     replaceFile(folder / "no folder", "");
     setenv("XDG_DATA_HOME", (folder / "no folder/data").c_str(), true);
