@@ -5,10 +5,10 @@
 
 namespace corvane {
 
-// Hands on what comes of the work. Whoever has answered before wins.
+// Hands on what comes of the work. Whoever has answered before wins, and may cancel it.
 template <class T, class Work>
-void answerWith(Work work, const Continuation<T>& answer) {
-    Task([work, answer]() -> Async<> {
+Task<> answerWith(Work work, const Continuation<T>& answer) {
+    return Task([work, answer]() -> Async<> {
         try {
             if constexpr (std::is_void_v<T>) {
                 co_await work();

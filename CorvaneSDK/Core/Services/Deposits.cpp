@@ -100,13 +100,17 @@ static std::shared_ptr<LoggingService> logging() {
     return container().resolve<LoggingService>();
 }
 
-static Async<std::optional<std::string>> openPaySheet(PaymentRequest request) {
+// Who agrees when nobody waits for it any more has paid nothing, and the sheet says so.
+static Async<std::shared_ptr<Deposit::OpenPaySheet>> openPaySheet(PaymentRequest request) {
+    std::optional<std::string> data;
     try {
-        co_return co_await container().resolve<PaymentSheet>()->authorize(request);
+        data = co_await container().resolve<PaymentSheet>()->authorize(request);
     } catch (const std::exception&) {
         logging()->error("Failed to present Apple Pay.\n\nMerchantID:\n" + request.merchantIdentifier);
         throw;
     }
+    if (!data) throw APIError("The payment was cancelled.");
+    co_return std::make_shared<Deposit::OpenPaySheet>(*data);
 }
 
 // --- From the tap to the money ---
@@ -125,10 +129,8 @@ Async<> Deposit::authorize() {
         }
         const auto request =
             paySheetRequest(*container().resolve<ConfigurationService>(), price, *merchantID);
-        const auto data = co_await outsideVisit<std::optional<std::string>>(
+        paySheet = co_await outsideVisit<std::shared_ptr<OpenPaySheet>>(
             "PaymentSheet", Outside::page, [=] { return openPaySheet(request); });
-        if (!data) throw APIError("The payment was cancelled.");
-        paySheet = std::make_shared<OpenPaySheet>(*data);
     }
 }
 

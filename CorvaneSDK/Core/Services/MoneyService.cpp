@@ -58,15 +58,16 @@ void MoneyService::end(int visit) {
     if (visit == this->visit) user->refresh();
 }
 
-// What still comes of it when the player has left changes nothing: it is never sent.
+// What still comes of it when the player has left changes nothing: it is never sent. Nor is anybody else asked then.
 Async<> MoneyService::agreement(std::function<Async<>()> authorize, MoneyListener listener) {
     const AnyCancellable end([this] { wayOut = nullptr; });
     AnyCancellable closing;
+    Cancellables asking;
     co_await withContinuation([&](const Continuation<>& answer) {
         const auto leave = [answer] { answer.fail(APIError("The payment was cancelled.")); };
         closing = listener.leaves().sink(leave);
         wayOut = leave;
-        answerWith(authorize, answer);
+        answerWith(authorize, answer).store(asking);
     });
 }
 
