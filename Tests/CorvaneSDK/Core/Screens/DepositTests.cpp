@@ -157,12 +157,12 @@ TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
          {"PAYPAL_DEPOSIT_FEE_FIXED", "VENMO_DEPOSIT_FEE_FIXED", "CREDIT_CARD_DEPOSIT_FEE_FIXED"})
         world.backend.configure(fee, "1.5");
     openFunds();
-    tap("$40");
     Decimal balance = ann.balance;
     for (const auto& [method, choice, told] : cases) {
         SCOPED_TRACE(method + (" " + told));
         heard.clear();
         browser->choice = choice;
+        tap("$40");
         choose(method);
         tap("Deposit Funds");
         advance(2);
@@ -236,6 +236,10 @@ TEST_F(DepositTest, ADoubleClickDepositsOnceHoweverFastTheAnswerIs) {
     EXPECT_EQ(ann.balance, Decimal(40));
     tap("Deposit Funds");
     advance(5);
+    EXPECT_EQ(ann.balance, Decimal(40)) << "nobody has said how much";
+    tap("$20");
+    tap("Deposit Funds");
+    advance(5);
     EXPECT_EQ(ann.balance, Decimal(60));
 }
 
@@ -258,12 +262,27 @@ TEST_F(DepositTest, NobodyPaysAFeeThatTheScreenDoesNotShow) {
     EXPECT_EQ(ann.balance, Decimal(40));
 }
 
+// While they read why their location is needed, the makers think of another fee.
+TEST_F(DepositTest, WhoIsAskedForPermissionsFirstPaysWhatTheyHaveTouched) {
+    container().resolve<ConfigurationService>()->permissionPrimerEnabled = true;
+    openFunds();
+    tap("Deposit Funds");
+    advance(1);
+    world.backend.configure("CREDIT_CARD_DEPOSIT_FEE_FIXED", "5");
+    advance(1);
+    tap("DONE");
+    advance(3);
+    EXPECT_EQ(heard, "The fee has changed meanwhile. Please look again.");
+    EXPECT_EQ(ann.balance, Decimal(20));
+}
+
 // They may look at the game while the page is open. A consent counts until they have left, or closed the screen.
 TEST_F(DepositTest, WhoIsStillPayingInTheBrowserIsWaitedForUntilTheyLeave) {
     browser->after = 30;
     const std::function<void()> ways[] = {[] {}, [this] { tap("CANCEL"); }, [this] { close(); }};
     for (const auto& leave : ways) {
         ann.balance = 20;
+        close();
         openFunds();
         choose("PayPal");
         tap("Deposit Funds");
@@ -281,6 +300,38 @@ TEST_F(DepositTest, WhoIsStillPayingInTheBrowserIsWaitedForUntilTheyLeave) {
     tap("Deposit Funds");
     advance(3);
     EXPECT_EQ(heard, "Funds deposit successful") << "nothing is on its way any more";
+}
+
+TEST_F(DepositTest, WhoHasCancelledIsNotSentToTheCompanyAnyMore) {
+    openFunds();
+    choose("PayPal");
+    world.backend.disturb("BraintreeGenerateClientToken", {.delay = 10});
+    tap("Deposit Funds");
+    advance(5);
+    tap("CANCEL");
+    advance(60);
+    EXPECT_EQ(browser->opened.size(), 0u);
+}
+
+TEST_F(DepositTest, ThePaySheetSaysSoWhenNobodyWaitsForItAnyMore) {
+    struct Sheet : PaymentSheet {
+        Async<std::optional<std::string>> authorize(PaymentRequest) override {
+            if (!co_await sleepFor(10)) co_return std::nullopt;
+            co_return "paid";
+        }
+        void complete(bool paid) override { told.push_back(paid); }
+        std::vector<bool> told;
+    };
+    const auto sheet = std::make_shared<Sheet>();
+    container().add<PaymentSheet>(Scope::application, [=] { return sheet; });
+    openFunds();
+    choose("Apple Pay");
+    tap("Deposit Funds");
+    advance(2);
+    tap("CANCEL");
+    advance(20);
+    EXPECT_EQ(sheet->told, std::vector<bool>{false});
+    EXPECT_EQ(sent("CreateApplePayDeposit"), 0u);
 }
 
 TEST_F(DepositTest, WhoHasNoBrowserReadsItAtOnce) {
@@ -363,7 +414,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
         const char* told;
         int paid;
     } cases[] = {
-        {"Add Credit Card", Choice::agree, "Funds deposit successful", 50},
+        {"Add Credit Card", Choice::agree, "Funds deposit successful", 20},
         {"Add Credit Card", Choice::decline, "Funds deposit unsuccessful", 0},
         {"Add Bank Account", Choice::agree, "Your deposit is on its way", 0},
     };
@@ -372,6 +423,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
         SCOPED_TRACE(told);
         const Decimal before = ann.balance;
         browser->choice = choice;
+        tap("$20");
         choose(method);
         advance(3);
         if (shows("DONE")) tap("DONE");
@@ -382,6 +434,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     }
     browser->choice = std::nullopt;
     heard.clear();
+    tap("$20");
     tap("Deposit Funds");
     advance(5);
     tap("DONE");
@@ -391,6 +444,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     // They pay, and are back before the news; then the news can't be had at all.
     browser->choice = Choice::agree;
     for (const bool isReachable : {true, false}) {
+        if (shows("$0")) tap("$20");
         tap("Deposit Funds");
         world.backend.muteWebSockets();
         advance(1.5);
@@ -404,7 +458,7 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     tap("OK");
     world.network->goOnline();
     advance(60);
-    EXPECT_EQ(ann.balance, Decimal(220)) << "the bank's money has arrived";
+    EXPECT_EQ(ann.balance, Decimal(100)) << "the bank's money has arrived";
 }
 
 TEST_F(DepositTest, WhoPaysAfterTheyHaveLeftThePageHearsOfItAllTheSame) {

@@ -99,8 +99,7 @@ View terms(const Model& model) {
 // All that a touch on a button that pays agrees to.
 std::string agreement(const Model& model) {
     const auto& method = model->selectedDepositMethod();
-    return (method ? method->id() : "") + model->termsText() + model->bonusOffer() +
-           std::to_string(model->successes());
+    return (method ? method->id() : "") + model->termsText() + model->bonusOffer();
 }
 
 struct MethodsSheet : Component<MethodsSheet> {
@@ -204,7 +203,7 @@ struct AddFundsContent : Component<AddFundsContent> {
                                 .interactiveDismissDisabled = model->hasDepositMethod(),
                                 .contentView = sheet})
             .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
-                                           .dismiss = [=, this] { model->submitDeposit(); }})
+                                           .dismiss = [=, this] { model->permissionsGiven(); }})
             .apply(NuveiPage{.url = model->page.nuveiURL})
             .apply(waitingOverlayPopup, model->loadingOverlayText(), model->wayOut())
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})

@@ -109,51 +109,58 @@ std::string AddFundsViewModel::bonusOffer() const {
 
 // What stands on the screen at this moment is what is sent; an amount field that is left may still change.
 void AddFundsViewModel::submitDeposit() {
-    const auto method = selectedDepositMethod();
-    const DepositPrice price = this->price();
+    const Agreement agreed{
+        .price = price(), .method = selectedDepositMethod(), .bonusOffer = bonusOffer()};
     keyboard().dismiss();
     if (page.nuveiURL()) return;
-    if (method && isPermissionPrimerDue()) {
+    if (agreed.method && isPermissionPrimerDue()) {
+        waitsForPermissions = agreed;
         showPermissionsPopup = true;
-        return;
+    } else {
+        start(agreed);
     }
+}
+
+void AddFundsViewModel::permissionsGiven() {
+    if (const auto agreed = std::exchange(waitsForPermissions, std::nullopt)) start(*agreed);
+}
+
+void AddFundsViewModel::start(const Agreement& agreed) {
     startOnce(depositing, alertOverlay, [=, this]() -> Async<> {
         const AnyCancellable end([this] { loadingOverlayText = std::nullopt; });
-        if (!method) throw APIError("Please select a deposit method");
-        Deposit::requireDepositWithinLimits(price.amount);
+        if (!agreed.method) throw APIError("Please select a deposit method");
+        Deposit::requireDepositWithinLimits(agreed.price.amount);
         if (showCVVEntry() && cvv().empty()) throw APIError("Please enter the card's cvc/cvv");
-        const Deposit agreed{.price = price, .method = *method};
-        co_await (method->isHosted() ? openPage(agreed) : deposit(agreed));
+        co_await (agreed.method->isHosted() ? openPage(agreed) : deposit(agreed));
     });
 }
 
-Async<> AddFundsViewModel::deposit(Deposit deposit) {
+Async<> AddFundsViewModel::deposit(Agreement agreed) {
     using enum DepositMethod::Kind;
-    const auto kind = deposit.method.kind;
-    const auto attempt = money->confirm(std::move(deposit));
+    const auto kind = agreed.method->kind;
+    const auto attempt = money->confirm(Deposit{.price = agreed.price, .method = *agreed.method});
     cvv = SecretText();  // it only had to be there
     loadingOverlayText = kind == paypal  ? "Opening PayPal..."
                          : kind == venmo ? "Opening Venmo..."
                                          : "Submitting deposit...";
-    co_await requirePrice(*attempt);
+    co_await requireUnchanged(agreed);
     const auto outcome = co_await attempt.send(listener);
     outcome.answer();
     depositSucceeded();
 }
 
-Async<> AddFundsViewModel::requirePrice(Deposit agreed) {
+Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
     const PlayersVisit visit;
-    const std::string promise = bonusOffer();
     co_await config->reload();
-    if (!promise.empty()) co_await apiRemainingBonus.refreshed();
+    if (!agreed.bonusOffer.empty()) co_await apiRemainingBonus.refreshed();
     visit.requireStillHere();
     if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
         throw ChangedMeanwhile("The fee has");
-    if (bonusOffer() != promise) throw ChangedMeanwhile("The bonus has");
+    if (bonusOffer() != agreed.bonusOffer) throw ChangedMeanwhile("The bonus has");
 }
 
 void AddFundsViewModel::depositSucceeded() {
-    successes = successes() + 1;
+    amount = 0;  // another tap isn't another deposit
     apiRemainingBonus.refresh();
     snackBar->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
     dismissFlow = dismissOnSuccess;
@@ -161,9 +168,9 @@ void AddFundsViewModel::depositSucceeded() {
 
 // --- On the processor's page ---
 
-Async<> AddFundsViewModel::openPage(Deposit agreed) {
+Async<> AddFundsViewModel::openPage(Agreement agreed) {
     using GraphSchema::NuveiPaymentMethod;
-    const DepositMethod& method = agreed.method;
+    const DepositMethod& method = *agreed.method;
     const auto upoId = method.card          ? std::optional(method.card->cardToken)
                        : method.bankAccount ? std::optional(method.bankAccount->accountId)
                                             : std::nullopt;
@@ -171,7 +178,7 @@ Async<> AddFundsViewModel::openPage(Deposit agreed) {
     if (method.card) analytics->trackEvent("CCDepositSubmitPressed");
     if (method.bankAccount) analytics->trackEvent("BankAccountSubmitPressed");
     loadingOverlayText = "Loading...";
-    co_await requirePrice(agreed);
+    co_await requireUnchanged(agreed);
     co_await page.open(
         {
             .amount = agreed.price.amount,
@@ -186,10 +193,9 @@ Async<> AddFundsViewModel::openPage(Deposit agreed) {
 void AddFundsViewModel::paidOnPage(PaymentPage::Status status) {
     using enum PaymentPage::Status;
     if (status == failure) throw APIError("Funds deposit unsuccessful");
-    if (status == completed)
-        depositSucceeded();
-    else
-        snackBar->show({.message = "Your deposit is on its way"});
+    if (status == completed) return depositSucceeded();
+    amount = 0;
+    snackBar->show({.message = "Your deposit is on its way"});
 }
 
 // --- The bonus ---

@@ -24,7 +24,6 @@ class AddFundsViewModel : public ObservableObject {
     Published<std::optional<std::string>> loadingOverlayText{this};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
     Published<bool> dismissFlow{this, false};
-    Published<int> successes{this, 0};
 
     // --- What the player reads before they agree ---
 
@@ -39,6 +38,7 @@ class AddFundsViewModel : public ObservableObject {
     std::string bonusOffer() const;
 
     void submitDeposit();
+    void permissionsGiven();  // which were asked for instead
     MoneyListener listener;
     Action wayOut() const { return money->wayOut() ? Action(money->wayOut()) : Action(); }
 
@@ -47,9 +47,16 @@ class AddFundsViewModel : public ObservableObject {
     Loaded<std::optional<Decimal>> apiRemainingBonus{this, [this] { return remainingBonus(); }};
 
  private:
-    Async<> deposit(Deposit deposit);
-    Async<> requirePrice(Deposit agreed);
-    Async<> openPage(Deposit agreed);
+    // What a touch on the button agrees to, whatever comes between it and the deposit.
+    struct Agreement {
+        DepositPrice price;
+        std::optional<DepositMethod> method;
+        std::string bonusOffer;
+    };
+    void start(const Agreement& agreed);
+    Async<> deposit(Agreement agreed);
+    Async<> requireUnchanged(Agreement agreed);
+    Async<> openPage(Agreement agreed);
     void paidOnPage(PaymentPage::Status status);
     void depositSucceeded();
 
@@ -59,6 +66,7 @@ class AddFundsViewModel : public ObservableObject {
     std::string whyRemoved(const CreditDebitCard& card) const;
 
     const bool dismissOnSuccess;
+    std::optional<Agreement> waitsForPermissions;
     std::vector<std::string> removedCards;  // each is tried once
     std::optional<AlertOverlay> nextAlert;  // waits until the player has answered the one that is shown
 
