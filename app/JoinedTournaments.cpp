@@ -15,7 +15,7 @@ using namespace ::corvane;
 namespace {
 
 constexpr double freshFor = 30;  // seconds
-constexpr std::int64_t mostTournaments = 50;
+constexpr std::int64_t mostTournaments = 1000;
 
 bool isIn(const TournamentsMatchup& tournament, const std::string& userID) {
     return std::ranges::count(tournament.participants, userID, &TournamentsMatchup::Participant::id) > 0;

@@ -4,7 +4,6 @@
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
-#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
 
 namespace corvane {
 
@@ -63,10 +62,7 @@ Async<> CorvaneAPI::cancelRecreationalGame(std::string matchupId) {
 
 Async<std::vector<TournamentsMatchup>> CorvaneAPI::getRecommendedTournaments(bool includeClosed,
                                                                              int64_t limit) {
-    co_return recommendedTournaments(co_await api->fetch(GraphSchema::GetRecommendedPoolTournamentsQuery{
-        .params = {.includeClosed = includeClosed, .limit = limit},
-        .currentUserId = currentUserVariable(user->userId()),
-    }));
+    co_return co_await fetchRecommendedTournaments(api, includeClosed, limit, user->userId());
 }
 
 Async<std::optional<TournamentsMatchup>> CorvaneAPI::tournamentsMatchup(std::string id) {

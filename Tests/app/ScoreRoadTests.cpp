@@ -78,6 +78,15 @@ TEST_F(ScoreRoadTest, ABurstOfStatisticsGoesOutOnceAndReachesEveryTournament) {
     EXPECT_EQ(submissions(), 12u) << "what is known already isn't sent again";
 }
 
+TEST_F(ScoreRoadTest, NoTournamentStandsTooFarDownTheListToCount) {
+    for (int i = 0; i < 120; ++i) tournament("DARTS", {{bob.id}});
+    standin::Tournament& last = tournament("HOMERUNS", {{ann.id}});
+    startGame();
+    homeRun();
+    advance(5);
+    EXPECT_EQ(score(last, ann), 1);
+}
+
 TEST_F(ScoreRoadTest, AnOlderListHidesNoScore) {
     startGame();
     advance(5);

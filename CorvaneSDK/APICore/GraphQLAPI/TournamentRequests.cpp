@@ -1,5 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 
@@ -140,6 +142,26 @@ std::vector<TournamentsMatchup> recommendedTournaments(
     for (const auto& row : present(data.getRecommendedPoolTournaments()))
         if (const auto matchup = row.matchup()) tournaments.push_back(TournamentsMatchup::from(*matchup));
     return tournaments;
+}
+
+Async<std::vector<TournamentsMatchup>> fetchRecommendedTournaments(std::shared_ptr<GraphQLAPI> api,
+                                                                   bool includeClosed, int64_t limit,
+                                                                   std::optional<std::string> currentUserId) {
+    constexpr int64_t atOnce = 50;
+    std::vector<TournamentsMatchup> all;
+    for (int64_t known = 0; known < limit; known += atOnce) {
+        GraphSchema::GetRecommendedPoolTournamentsQuery page{
+            .params = {.includeClosed = includeClosed, .limit = std::min(limit - known, atOnce)},
+            .currentUserId = currentUserVariable(currentUserId)};
+        if (known) page.params.offset = known;
+        const auto data = co_await api->fetch(page);
+        for (TournamentsMatchup& tournament : recommendedTournaments(data))
+            all.push_back(std::move(tournament));
+        const auto rows = data.getRecommendedPoolTournaments();
+        if (!rows || std::ssize(*rows) < page.params.limit) break;
+    }
+    // One that is added meanwhile moves another to the next page.
+    co_return deduped(all, &TournamentsMatchup::id);
 }
 
 std::optional<TournamentsMatchup> privateTournament(

@@ -12,10 +12,13 @@
 #include "GeneratedAPI/MarkScoreAsViewedMutation.hpp"
 #include "GeneratedAPI/MatchupJoinPoolTournamentMutation.hpp"
 #include "GeneratedAPI/UpdateUserScoreMutation.hpp"
+#include "Platform/Async/Async.hpp"
 #include "Platform/Device/Location.hpp"
 
 // What the SDK asks about tournaments, and how the answers read.
 namespace corvane {
+
+class GraphQLAPI;
 
 // The variable by which the backend finds a player's own rows. It insists on a UUID: without a player, a new
 // one that belongs to nobody.
@@ -57,6 +60,10 @@ std::optional<TournamentAttempt> tournamentAttempt(
 
 std::vector<TournamentsMatchup> recommendedTournaments(
     const GraphSchema::GetRecommendedPoolTournamentsQuery::Data& data);
+// As many as there are, up to the limit. The backend gives some at a time.
+Async<std::vector<TournamentsMatchup>> fetchRecommendedTournaments(std::shared_ptr<GraphQLAPI> api,
+                                                                   bool includeClosed, int64_t limit,
+                                                                   std::optional<std::string> currentUserId);
 std::optional<TournamentsMatchup> privateTournament(
     const GraphSchema::GetPrivateTournamentByCodeQuery::Data& data);
 

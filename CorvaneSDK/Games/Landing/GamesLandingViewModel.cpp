@@ -14,7 +14,6 @@
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "GeneratedAPI/GetPrivateTournamentByCodeQuery.hpp"
-#include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
 #include "GeneratedAPI/GetTenantConfigurationDataQuery.hpp"
 #include "GeneratedAPI/IRLCategoriesQuery.hpp"
 #include "GeneratedAPI/LocationsQuery.hpp"
@@ -27,6 +26,7 @@ namespace corvane {
 namespace {
 
 constexpr auto tournamentsCategory = "Tournaments";
+constexpr int64_t mostTournaments = 1000;
 constexpr double untilSuccessIsRead = 1;
 
 // As the host has configured it, until a flow is opened at another place.
@@ -194,9 +194,7 @@ Async<GamesLandingViewModel::SearchItems> GamesLandingViewModel::fetchSearchItem
         co_return GYPCategory::list(co_await api->fetch(GraphSchema::IRLCategoriesQuery{}));
     });
     const auto tournaments =
-        recommendedTournaments(co_await api->fetch(GraphSchema::GetRecommendedPoolTournamentsQuery{
-            .params = {.includeClosed = false, .limit = 50},
-            .currentUserId = currentUserVariable(user->userId())}));
+        co_await fetchRecommendedTournaments(api, false, mostTournaments, user->userId());
     const auto categories = co_await asking.value();
 
     SearchItems found{.categories = {{.id = tournamentsCategory, .name = tournamentsCategory}},
