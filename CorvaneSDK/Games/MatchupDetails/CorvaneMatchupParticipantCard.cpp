@@ -9,18 +9,21 @@ namespace corvane {
 View CorvaneMatchupParticipantCard::body(Context&) const {
     const bool isOwn = participant == CorvaneUser::current();
     const auto outline = roundedRectangle(24);
-    const View card = hstack({.spacing = 11},
+    // Beside the handle, a small phone has no room for both the picture and the name.
+    const bool showsAvatar = !isEditable || screen().size().width >= 350;
+    const View card = hstack({.spacing = 8},
                              {
                                  isEditable ? View(image("icon_drag")) : View(),
-                                 CorvaneUserAvatar{.user = participant}.frame(35, 35),
+                                 showsAvatar ? CorvaneUserAvatar{.user = participant}.frame(35, 35) : View(),
                                  text(participant.displayName("You"))
                                      .font(CorvaneFont::bodySmall)
-                                     .lineLimit(1)
-                                     .minimumScale(0.7)
+                                     .lineLimit(2)
+                                     .minimumScale(0.9)
                                      .truncation(Truncation::tail)
                                      .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
                              })
-                          .padding(Edge::horizontal, 16)
+                          .frame({.height = 35})
+                          .padding(Edge::horizontal, 12)
                           .padding(Edge::vertical, 19)
                           .foregroundColor(CorvaneColor::onSurface)
                           .background(outline.fill(isOwn && !isEditable ? CorvaneColor::surfaceBright

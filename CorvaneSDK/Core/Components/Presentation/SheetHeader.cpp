@@ -13,7 +13,11 @@ View SheetHeader::body(Context&) const {
                       button(image("close").resizable().frame(closeSize, closeSize), close)
                           .apply(wayBack)
                           .accessibilityLabel("Close"),
-                      text(localized(title)).font(CorvaneFont::pageTitle).frame({.maxWidth = infinity}),
+                      text(localized(title))
+                          .font(CorvaneFont::pageTitle)
+                          .lineLimit(1)
+                          .minimumScale(0.7)
+                          .frame({.maxWidth = infinity}),
                       View(Color::clear).frame(closeSize, closeSize),
                   })
         .padding(Edge::top, 8)

@@ -52,6 +52,7 @@ View TournamentLeaderboardRow::body(Context&) const {
                    .frame(12, 12);
     View name = text(displayName(participant, isComplete))
                     .lineLimit(1)
+                    .minimumScale(0.8)
                     .truncation(Truncation::tail)
                     .foregroundColor(isPlaceholder(participant) ? CorvaneColor::onSurfaceVariant
                                                                 : CorvaneColor::onSurface);
