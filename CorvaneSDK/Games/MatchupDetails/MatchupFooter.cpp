@@ -36,7 +36,8 @@ View prompt(const Text& words) {
 
 View waiting(const Model& model, const GYPMatchupTexts& texts) {
     using Overlay = GYPMatchupDetailsViewModel::OverlayState;
-    return bar(prompt(text("Wait for players to join, or re-invite them")),
+    return bar(prompt(text(texts.canStart() ? "Start when everybody is here, or invite more players"
+                                            : "Wait for players to join, or re-invite them")),
                hstack({
                    button("Invite Players", [=] { model->loadShareUrl(Overlay::inviteViaQR); })
                        .buttonStyle(Style::secondaryNoBorder),

@@ -54,7 +54,8 @@ View MatchupOptions::body(Context&) const {
                   {
                       CorvaneNavigationBarView{
                           .leading = NavCloseButton{.action = [this] { model->overlayState = std::nullopt; }},
-                          .title = NavText{.text = "OPTIONS"}},
+                          .title = NavText{.text = "OPTIONS"},
+                          .trailing = image("threedots").resizable().frame(40, 40)},
                       options.padding(16),
                   });
 }
@@ -102,7 +103,11 @@ View GYPGroupParticipantsSheet::body(Context&) const {
     return vstack(
                {.spacing = 16},
                {
-                   text("MATCHUP PARTICIPANTS").font(CorvaneFont::sectionHeader).padding(Edge::vertical, 20),
+                   text("MATCHUP PARTICIPANTS")
+                       .font(CorvaneFont::sectionHeader)
+                       .lineLimit(1)
+                       .minimumScale(0.7)
+                       .padding(Edge::vertical, 20),
                    CorvaneDivider{},
                    row(0),
                    row(1),
