@@ -209,7 +209,7 @@ std::optional<std::string> GYPContestDetailsViewModel::payoutText() const {
     const Team team = matchup().currentUserTeam();
     const auto outcome = reported(team);
     if (!outcome || *outcome == WinState::tie || matchup().isCanceled()) return std::nullopt;
-    return (*outcome == WinState::loss ? "-" : "") + NumberFormatter::withDollarSymbol(team->wagerAmount);
+    return (*outcome == WinState::loss ? "-" : "") + formattedMoney(team->wagerAmount);
 }
 
 double GYPContestDetailsViewModel::avatarOpacity(const CorvaneUser& user) const {

@@ -42,7 +42,7 @@ View onBottomPanel(const View& label, const Color& ground, const Color& ink) {
 }
 
 View ContestCardAtStakeSummary::body(Context&) const {
-    return text(localized("%@ MATCHUP", {NumberFormatter::withDollarSymbol(atStake)}))
+    return text(localized("%@ MATCHUP", {formattedMoney(atStake)}))
         .font(CorvaneFont::h7)
         .foregroundColor(foregroundColor);
 }
