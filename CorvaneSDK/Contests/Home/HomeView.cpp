@@ -156,9 +156,10 @@ static View preview(const std::function<void(Loaded<std::vector<MatchupType>>&)>
 static const Preview onItsWay("Home, on its way",
                               [] { return preview([](auto& matchups) { matchups.isLoading = true; }); });
 static const Preview locating("Home, looking for the player's state", [] {
-    const auto feed = make<PublicFeedViewModel>();
-    feed->lastKnownState = LastKnownState::Kind::loading;
-    return NavigationStackView{.root = Home{.model = make<HomeViewModel>(), .feed = feed}};
+    struct Unaware : PublicFeedViewModel {
+        void init() {}  // never hears of it
+    };
+    return NavigationStackView{.root = Home{.model = make<HomeViewModel>(), .feed = make<Unaware>()}};
 });
 static const Preview nothing("Home, no matchups", [] { return preview([](auto&) {}); });
 static const Preview failed("Home, failed", [] {

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "Platform/Async/Random.hpp"
 
@@ -131,11 +132,25 @@ struct ThrownConfetti : Component<ThrownConfetti> {
         return zstack(pieces).frame({.height = 300, .alignment = Alignment::bottom});
     }
 };
+
+struct EmojiCannon : Component<EmojiCannon> {
+    View body(Context& context) const {
+        const auto shots = context.state(0);
+        const View burst = ConfettiCannon{.style = CorvaneConfettiCannonStyle::emojis({"⚾", "🧢", "🍿"})};
+        return button("Fire", [=] { shots = shots() + 1; })
+            .buttonStyle(CorvaneButtonStyle::primaryBold)
+            .overlay(shots() ? burst.id(shots()) : View());
+    }
+};
 }  // namespace
 
 static const Preview confetti("Confetti", [] {
-    return previewScreen({ThrownConfetti{.style = CorvaneConfettiCannonStyle::money},
-                          ThrownConfetti{.style = CorvaneConfettiCannonStyle::trophy}});
+    Views bursts;
+    for (auto load : {CorvaneConfettiCannonStyle::money, CorvaneConfettiCannonStyle::trophy,
+                      CorvaneConfettiCannonStyle::poop})
+        bursts.push_back(ThrownConfetti{.style = load});
+    return previewScreen(bursts);
 });
+static const Preview emojis("Confetti of emojis", [] { return previewScreen({EmojiCannon{}}); });
 
 }  // namespace corvane
