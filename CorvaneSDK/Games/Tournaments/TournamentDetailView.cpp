@@ -131,8 +131,7 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                             {.icon = Icon::title,
                              .text = model->isTournamentComplete() ? "FINAL RESULTS" : "TOURNAMENT DETAILS"},
                             {.icon = Icon::spacer},
-                            {.icon = Icon::spacer}},
-                .animate = false}
+                            {.icon = Icon::spacer}}}
                 .padding(Edge::horizontal, 16)
                 .padding(Edge::bottom, 8);
         View content = LoadedView{.of = model->tournament,

@@ -1,6 +1,5 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentResultOverlay.hpp"
 
-#include "CorvaneSDK/Core/Components/Presentation/ConfettiCannon.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/SheetHeader.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -67,10 +66,6 @@ View advice(const Details& details, int step) {
         .padding(Edge::vertical, isSmallDevice() ? 12 : 32);
 }
 
-bool isWorthConfetti(const Details& details) {
-    return details.iconType != TournamentsMatchup::TournamentPositionIconType::positionWithoutReward;
-}
-
 }  // namespace
 
 View TournamentResultOverlay::body(Context& context) const {
@@ -124,9 +119,6 @@ View TournamentResultOverlay::body(Context& context) const {
                     .background(View(Color::black))
                     .clipShape(roundedRectangle(24, Corner::top));
     return vstack({.spacing = 0}, {spacer(0), card})
-        .overlay(isWorthConfetti(details) && step() >= reason
-                     ? ConfettiCannon{.style = CorvaneConfettiCannonStyle::trophy}
-                     : View())
         .ignoresSafeArea(Edge::bottom)
         .onAppear([=, this] {
             track("RoundCompletedSheetViewed");

@@ -132,12 +132,16 @@ struct UserVsUserHeader : Component<UserVsUserHeader> {
 
     View body(Context&) const {
         const auto column = [](const CorvaneUser& user) {
+            const View nobody = image("empty_player_headshot").resizable().scaledToFit().opacity(0.3);
             return vstack({.spacing = 12},
                           {
                               CorvaneInteractiveUsername{.user = user, .font = CorvaneFont::h7}
                                   .lineLimit(1)
                                   .minimumScale(0.6),
-                              CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}.frame(75, 75),
+                              (user.id.empty()
+                                   ? nobody
+                                   : View(CorvaneUserAvatar{.user = user, .gradientPlaceholder = true}))
+                                  .frame(75, 75),
                           })
                 .frame({.maxWidth = infinity});
         };
