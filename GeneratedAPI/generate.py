@@ -310,7 +310,7 @@ class Generator:
                 value = f"std::optional<{value}>"
             elif not shape.required:
                 value = f"NullableInput<{value}>"
-            lines.append(f'    static constexpr Field<{value}> {self.declare(member_name(key), names)}{{"{key}"}};\n')
+            lines.append(f'    static constexpr Field<{name}, {value}> {self.declare(member_name(key), names)}{{"{key}"}};\n')
         return f"struct {name} {{\n{''.join(lines)}}};\n"
 
     def members(self, fields):
@@ -470,22 +470,27 @@ class Generator:
         self.write_schema(listed, [name for kind in KINDS for name in names[kind]])
 
     def write_schema(self, operations, names):
-        """What a server looks up: all operations, and the types that variables can have."""
+        """What a server looks up: all operations, and the types of variables and answers."""
         source, types = [], []
-        kinds = (ast.EnumTypeDefinition, ast.InputObjectTypeDefinition)
-        for definition in sorted(self.sources.of_kind(kinds), key=lambda d: d.name.value):
-            name = definition.name.value
-            is_enum = isinstance(definition, ast.EnumTypeDefinition)
-            if is_enum:
+        kinds = {
+            ast.ObjectTypeDefinition: "object",
+            ast.InputObjectTypeDefinition: "input",
+            ast.EnumTypeDefinition: "enumeration",
+        }
+        for definition in sorted(self.sources.of_kind(tuple(kinds)), key=lambda d: d.name.value):
+            name, kind = definition.name.value, kinds[type(definition)]
+            if kind == "enumeration":
                 members = [(value.name.value, "") for value in definition.values]
-            else:
+            elif kind == "object":
+                members = [(field.name.value, written(field.type)) for field in definition.fields]
+            else:  # what has a default may be left out
                 members = [
                     (field.name.value, written(field.type).rstrip("!" if field.default_value else ""))
                     for field in definition.fields
                 ]
             listed = ", ".join(f'{{"{member}", "{type_of}"}}' for member, type_of in members)
             source.append(f"static constexpr Operation::Variable {type_name(name)}_members[] = {{{listed}}};\n")
-            types.append(f'        {{"{name}", {str(is_enum).lower()}, {type_name(name)}_members}},\n')
+            types.append(f'        {{"{name}", SchemaType::Kind::{kind}, {type_name(name)}_members}},\n')
         for result, function, entries in (
             ("SchemaType", "allTypes", types),
             ("Operation* const", "allOperations", operations),

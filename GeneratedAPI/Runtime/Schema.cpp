@@ -34,10 +34,10 @@ void checkValue(const JSON& value, std::string_view type, const std::string& pat
             checkValue(element, type.substr(1, type.size() - 2), path + "[]");
         return;
     }
-    const auto named = std::ranges::lower_bound(allTypes(), type, {}, &SchemaType::name);
-    if (named == allTypes().end() || named->name != type) {
+    const SchemaType* named = findType(type);
+    if (!named) {
         if (!fitsScalar(value, type)) throw VariablesError(path + " is no " + std::string(type));
-    } else if (!named->isEnum) {
+    } else if (named->kind != SchemaType::Kind::enumeration) {
         checkMembers(value, named->members, path);
     } else if (std::ranges::find(named->members, value.text(), &Operation::Variable::name) ==
                named->members.end()) {
@@ -56,6 +56,11 @@ void checkMembers(const JSON& object, std::span<const Operation::Variable> membe
 }
 
 }  // namespace
+
+const SchemaType* findType(std::string_view name) {
+    const auto found = std::ranges::lower_bound(allTypes(), name, {}, &SchemaType::name);
+    return found == allTypes().end() || found->name != name ? nullptr : &*found;
+}
 
 const Operation* findOperation(std::string_view name) {
     const auto found = std::ranges::find(allOperations(), name, &Operation::name);

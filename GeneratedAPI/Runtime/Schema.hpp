@@ -6,16 +6,20 @@
 // Answers are made with `select`.
 namespace GraphSchema {
 
-// An input with its fields or an enum with its cases.
+// An object or an input with its fields, an enum with its cases.
 struct SchemaType {
+    enum class Kind : uint8_t { object, input, enumeration };
+
     std::string_view name;
-    bool isEnum;
+    Kind kind;
     std::span<const Operation::Variable> members;
 };
 
 std::span<const SchemaType> allTypes();  // ascending by name
 std::span<const Operation* const> allOperations();
 
+// Both go by the exact name, as it stands in the schema; an answer's "__typename" is one of an object.
+const SchemaType* findType(std::string_view name);
 const Operation* findOperation(std::string_view name);
 
 struct VariablesError : std::runtime_error {

@@ -1,5 +1,7 @@
 #include "GeneratedAPI/Runtime/Selection.hpp"
 
+#include <algorithm>
+
 #include "GeneratedAPI/Runtime/Scalars.hpp"
 #include "Platform/Services/Log.hpp"
 
@@ -97,6 +99,24 @@ void checkObject(const JSON& object, const Selection& selection, const Place& pl
     }
 }
 
+bool isSameValue(const JSON& left, const JSON& right, const Selection::Field& field) {
+    if (left.isNull() || right.isNull()) return left.isNull() && right.isNull();
+    switch (field.kind) {
+        case Selection::Kind::text:
+            return left.text() == right.text();
+        case Selection::Kind::decimal:
+            return left.decimal().value_or(0) == right.decimal().value_or(0);
+        case Selection::Kind::date:
+            return Date::parse(left.text()) == Date::parse(right.text());
+        case Selection::Kind::geography:
+            return Geography::fromJSON(left) == Geography::fromJSON(right);
+        case Selection::Kind::object:
+            return readsTheSame(left, right, *field.object);
+        default:
+            return left == right;
+    }
+}
+
 JSON selectValue(const JSON& value, const Selection::Field& field) {
     if (!field.object || value.isNull()) return value;
     if (!field.list) return select(value, *field.object);
@@ -112,6 +132,15 @@ JSON selectValue(const JSON& value, const Selection::Field& field) {
 void check(const JSON& answer, const Selection& selection) {
     if (answer.kind() != JSON::Kind::object) throw AnswerError("data", "is no object");
     checkObject(answer, selection, Place());
+}
+
+bool readsTheSame(const JSON& left, const JSON& right, const Selection& selection) {
+    return std::ranges::all_of(selection.fields, [&](const Selection::Field& field) {
+        const JSON &one = left[field.key], &other = right[field.key];
+        if (!field.list) return isSameValue(one, other, field);
+        const auto isSame = [&](const JSON& a, const JSON& b) { return isSameValue(a, b, field); };
+        return one.isNull() == other.isNull() && std::ranges::equal(one.elements(), other.elements(), isSame);
+    });
 }
 
 JSON select(const JSON& entity, const Selection& selection) {

@@ -57,6 +57,9 @@ struct AnswerError : std::runtime_error {
 // error: it reads as 0 and leaves a line in the log.
 void check(const JSON& answer, const Selection&);
 
+// Whether views read the same in both, however the backend has written it: 12.5 or "12.50", in this time zone or that.
+bool readsTheSame(const JSON& left, const JSON& right, const Selection&);
+
 // What a backend answers when it holds `entity`: only what is selected, with the type names; what is missing
 // is null. Members may stand under the schema's names or, where a document renames them, under the alias.
 JSON select(const JSON& entity, const Selection&);

@@ -8,7 +8,7 @@
 
 namespace GraphSchema {
 
-template <class Value>
+template <class Names, class Value>
 struct Field {
     std::string_view key;
 };
@@ -24,7 +24,7 @@ class TableInput {
     using Fields = Names;
 
     template <class Value>
-    TableInput& set(Field<Value> name, const std::type_identity_t<Value>& value) {
+    TableInput& set(Field<Names, Value> name, const std::type_identity_t<Value>& value) {
         const JSON::Field member = field(name.key, value);
         if (member.absent) {
             members.erase(name.key);

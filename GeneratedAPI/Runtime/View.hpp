@@ -48,10 +48,10 @@ V read(JSON answer) {
     return V(std::make_shared<const JSON>(std::move(answer)));
 }
 
-// Two views are equal when what they select is.
+// Two views are equal when all that they read is.
 template <ReadableView V>
 bool operator==(const V& left, const V& right) {
-    return select(left.data(), V::selection) == select(right.data(), V::selection);
+    return readsTheSame(left.data(), right.data(), V::selection);
 }
 
 template <class T>

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "GeneratedAPI/SetSelfExclusionMutation.hpp"
 
 using namespace GraphSchema;
@@ -54,6 +56,17 @@ TEST(SchemaTest, KnowsEveryOperationAndCanAnswerIt) {
         EXPECT_NO_THROW(check(leastAnswer(*operation->answer), *operation->answer)) << operation->name;
     }
     EXPECT_FALSE(findOperation("DropTables"));
+}
+
+TEST(SchemaTest, FindsTypesByTheirExactNames) {
+    using Kind = SchemaType::Kind;
+    EXPECT_EQ(std::ranges::count(allTypes(), Kind::object, &SchemaType::kind), 166);
+    for (const SchemaType& type : allTypes()) EXPECT_EQ(findType(type.name), &type);
+    EXPECT_EQ(findType("users")->kind, Kind::object);
+    EXPECT_EQ(findType("OrderByEnum")->kind, Kind::enumeration);
+    EXPECT_EQ(findType("Contact")->kind, Kind::input);
+    for (const char* unknown : {"", "Users", "users ", "user", "uuid"})
+        EXPECT_FALSE(findType(unknown)) << unknown;
 }
 
 TEST(SchemaTest, ChecksVariablesAgainstTheSchema) {

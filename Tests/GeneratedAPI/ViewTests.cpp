@@ -6,6 +6,7 @@
 #include "GeneratedAPI/GetRecommendedPoolTournamentsQuery.hpp"
 #include "GeneratedAPI/GroupFragment.hpp"
 #include "GeneratedAPI/PreloadGetUserQuery.hpp"
+#include "GeneratedAPI/PrivateUser.hpp"
 #include "GeneratedAPI/PublicUser.hpp"
 #include "Platform/Services/Log.hpp"
 
@@ -119,6 +120,18 @@ TEST(ViewTest, IsEqualWhenWhatItSelectsIs) {
     };
     EXPECT_EQ(userWith(""), userWith(R"(,"username":null,"email":"not selected")"));
     EXPECT_NE(userWith(""), userWith(R"(,"username":"ann")"));
+
+    const auto record = [](const char* text) { return read<PrivateUser>(JSON::parse(text)); };
+    const auto known = record(R"({"balance":"12.50","tos_accept_timestamp":"2024-03-01T12:00:00Z"})");
+    EXPECT_EQ(known, record(R"({"balance":12.5,"tos_accept_timestamp":"2024-03-01T13:00:00.000+01:00"})"));
+    EXPECT_NE(known, record(R"({"balance":12.51,"tos_accept_timestamp":"2024-03-01T12:00:00Z"})"));
+    EXPECT_NE(known, record(R"({"balance":"12.50"})"));
+
+    const auto groupOf = [](JSON members) { return read<GroupFragment>(group("g1", std::move(members))); };
+    const JSON ann = JSON::object({{"user", user("ann")}}), bob = JSON::object({{"user", user("bob")}});
+    EXPECT_EQ(groupOf(JSON::array({ann, bob})), groupOf(JSON::array({ann, bob})));
+    EXPECT_NE(groupOf(JSON::array({ann, bob})), groupOf(JSON::array({bob, ann})));
+    EXPECT_NE(groupOf(JSON::array({ann})), groupOf(JSON::array({ann, bob})));
 }
 
 TEST(SelectionTest, CutsAnEntityDownToWhatADocumentAsksFor) {
