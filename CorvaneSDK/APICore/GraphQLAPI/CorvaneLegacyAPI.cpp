@@ -31,15 +31,12 @@ Async<std::vector<ConfigurationData>> CorvaneLegacyAPI::configuration() {
     co_return entriesOf(co_await api->fetch(GraphSchema::PreloadGetConfigurationDataQuery{}));
 }
 
-Publisher<Result<std::string, APIError>> CorvaneLegacyAPI::createPresignedUploadPost() {
-    return performPublisher(container().resolve<GraphQLAPI>(),
-                            GraphSchema::CreatePresignedUploadPostMutation{})
-        .map([](auto& result) -> Result<std::string, APIError> {
-            if (!result) return result.error();
-            auto post = result.value().createPresignedUploadPost();
-            if (!post) return APIError("No Data for S3Upload Post");
-            return post->url();
-        });
+Async<std::string> CorvaneLegacyAPI::createPresignedUploadPost() {
+    auto api = container().resolve<GraphQLAPI>();
+    auto answer = co_await api->mutation(GraphSchema::CreatePresignedUploadPostMutation{});
+    auto post = answer.createPresignedUploadPost();
+    if (!post) throw APIError("No Data for S3Upload Post");
+    co_return post->url();
 }
 
 }  // namespace corvane

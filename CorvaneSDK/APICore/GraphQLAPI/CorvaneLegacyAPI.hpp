@@ -19,22 +19,7 @@ Publisher<Result<typename Query::Data, APIError>> fetchPublisher(const std::shar
     return updates(api, LegacySubscriptionFiringQuery{std::move(subscription), std::move(query)});
 }
 
-// The mutation is sent now, whether or not anybody subscribes; its answer reaches late subscribers too.
-template <class Mutation>
-Publisher<Result<typename Mutation::Data, APIError>> performPublisher(const std::shared_ptr<GraphQLAPI>& api,
-                                                                      Mutation mutation) {
-    using Answer = Result<typename Mutation::Data, APIError>;
-    Task<Answer> sent([api, mutation = std::move(mutation)]() -> Async<Answer> {
-        try {
-            co_return co_await api->mutation(mutation);
-        } catch (const APIError& error) {
-            co_return error;
-        }
-    });
-    return sent.publisher();
-}
-
-// What older code asks of the backend, as publishers.
+// What older code asks of the backend.
 class CorvaneLegacyAPI {
  public:
     // The whole configuration, and again after each change.
@@ -44,7 +29,7 @@ class CorvaneLegacyAPI {
     Async<std::vector<ConfigurationData>> configuration();
 
     // Where a picture may be uploaded. Whoever has the address may upload: don't log it.
-    Publisher<Result<std::string, APIError>> createPresignedUploadPost();
+    Async<std::string> createPresignedUploadPost();
 };
 
 }  // namespace corvane

@@ -1,24 +1,19 @@
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
 
-#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
-#include "GeneratedAPI/CreatePresignedUploadPostMutation.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
 #include "Platform/Network/Network.hpp"
 
 namespace corvane {
 
 Async<std::string> FileUploadsService::upload(std::string image) {
-    auto api = container().resolve<GraphQLAPI>();
-    auto answer = co_await api->mutation(GraphSchema::CreatePresignedUploadPostMutation{});
-    auto post = answer.createPresignedUploadPost();
-    if (!post) throw APIError("No Data for S3Upload Post");
-
-    HTTPRequest transfer{.url = post->url(),
+    const std::string address = co_await CorvaneLegacyAPI().createPresignedUploadPost();
+    HTTPRequest transfer{.url = address,
                          .method = "PUT",
                          .headers = {{"Content-Type", "image/jpeg"}},
                          .body = std::move(image)};
     try {
         const HTTPResponse stored = co_await network().send(std::move(transfer));
-        if (stored.succeeded()) co_return post->url();
+        if (stored.succeeded()) co_return address;
         log->debug("The file storage answered with status " + std::to_string(stored.status));
     } catch (const NetworkError& error) {
         log->debug(error.what());

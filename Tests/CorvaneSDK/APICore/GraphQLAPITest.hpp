@@ -98,8 +98,12 @@ struct GraphQLAPITest : FreshProgram {
         return finished(api->fetch(GraphSchema::LocationsQuery{})).locations().at(0).displayName().value();
     }
     APIError errorOf(const std::shared_ptr<GraphQLAPI>& api) {
+        return errorOf(api->fetch(GraphSchema::LocationsQuery{}));
+    }
+    template <class T>
+    APIError errorOf(Async<T> request) {
         try {
-            finished(api->fetch(GraphSchema::LocationsQuery{}));
+            finished(std::move(request));
         } catch (const APIError& error) {
             return error;
         }

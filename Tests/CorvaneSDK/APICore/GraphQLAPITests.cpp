@@ -202,14 +202,12 @@ TEST_F(GraphQLAPITest, OlderCodeGetsItsConfigurationAndItsUploadAddress) {
     std::vector<ConfigurationData> entries;
     auto configuration = CorvaneLegacyAPI().configurationPublisher(false).sink(
         [&](auto& result) { entries = result.value(); });
-    std::string upload;
-    backend.on({"CreatePresignedUploadPost"}, [](const Call&) { return JSON(); });
-    auto none = CorvaneLegacyAPI().createPresignedUploadPost();
     mainQueue().advance(1);
     EXPECT_EQ(entries, (std::vector<ConfigurationData>{{"1", "PLACE", "Rome"}}));
-    EXPECT_EQ(backend.callsOf("CreatePresignedUploadPost").size(), 1u);
-    auto late = none.sink([&](auto& result) { upload = result.error().errorDescription(); });
-    EXPECT_EQ(upload, "No Data for S3Upload Post");
+
+    backend.on({"CreatePresignedUploadPost"}, [](const Call&) { return JSON(); });
+    EXPECT_EQ(errorOf(CorvaneLegacyAPI().createPresignedUploadPost()).errorDescription(),
+              "No Data for S3Upload Post");
 }
 
 // Everything that chance has a hand in, twice.
