@@ -26,6 +26,13 @@ bool isAmongOthers(const MoneyTrace& trace) {
     return trace.place == wallet || trace.place == ownMatchups;
 }
 
+// Whether the row of the one could be taken for that of the other, of which nobody knows yet.
+bool resembles(const OpenAttempt& told, const OpenAttempt& doubtful) {
+    const bool isPaidOnPage = told.trace.place == page && doubtful.trace.place == wallet;
+    return told.userID == doubtful.userID && !doubtful.result && !doubtful.isTold &&
+           (isPaidOnPage || (told.result && doubtful.trace.looksLike(told.trace)));
+}
+
 // Takes the row that answers this attempt, which then answers no other one.
 std::optional<MoneyRow> take(std::vector<MoneyRow>& rows, const OpenAttempt& attempt) {
     const auto row = std::ranges::find_if(rows, [&](const MoneyRow& row) {
@@ -184,6 +191,12 @@ void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, D
             (attempt.result ? known : doubtful).push_back(&attempt);
     if (std::ranges::any_of(doubtful, &OpenAttempt::isWaitedFor)) return;  // a row may be its own
 
+    if (trace.place == wallet)
+        std::erase_if(rows, [this](const MoneyRow& row) {
+            return std::ranges::any_of(attempts, [&](const OpenAttempt& attempt) {
+                return attempt.trace.place == page && attempt.trace.looks == row.id;
+            });
+        });
     std::ranges::stable_sort(rows, {}, [](auto& row) { return std::pair(row.result, row.createdAt); });
     for (const OpenAttempt* attempt : known) take(rows, *attempt);
     for (OpenAttempt* attempt : doubtful) {
@@ -211,11 +224,9 @@ void AttemptBook::tell(OpenAttempt& attempt) {
 // A row of one that is told could still be taken for that of another.
 void AttemptBook::save() {
     const auto isNeeded = [this](const OpenAttempt& attempt) {
-        return !attempt.isTold ||
-               (attempt.result && std::ranges::any_of(attempts, [&](const OpenAttempt& other) {
-                    return !other.result && !other.isTold && other.userID == attempt.userID &&
-                           other.trace.looksLike(attempt.trace);
-                }));
+        return !attempt.isTold || std::ranges::any_of(attempts, [&](const OpenAttempt& other) {
+                   return resembles(attempt, other);
+               });
     };
     std::vector<OpenAttempt> left;
     std::ranges::copy_if(attempts, std::back_inserter(left), isNeeded);

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/Deposits.hpp"
+#include "CorvaneSDK/Core/Services/NuveiService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Services/Withdrawals.hpp"
 #include "StandIn/WillingOwner.hpp"
@@ -151,6 +152,22 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
     mainQueue().advance(1000);
     EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 hasn't arrived."))
         << "the row is that of the second";
+}
+
+TEST_F(AttemptBookTest, WhatWasPaidOnAPageIsNoOtherDeposit) {
+    world.backend.disturb("CreateCardDeposit", {.cut = true, .refusal = JSON::object({})});
+    tap(deposit(20));
+    const auto opening = container().resolve<MoneyService>()->confirm(
+        HostedPayment{.amount = 20,
+                      .type = GraphSchema::NuveiTransactionType::deposit,
+                      .paymentMethod = GraphSchema::NuveiPaymentMethod::ccCard});
+    const HostedPage page = finished(opening.send()).answer();
+    world.answer({.url = page.url.toString(), .method = "POST", .body = "choice=agree"});
+    EXPECT_EQ(finished(container().resolve<NuveiService>()->closeTransaction(page.transactionID)),
+              NuveiService::TransactionStatus::completed);
+    EXPECT_EQ(ann.balance, 120);
+    mainQueue().advance(1000);
+    EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 hasn't arrived.")) << "the first, that is";
 }
 
 // Two windows may ask at the same time.
