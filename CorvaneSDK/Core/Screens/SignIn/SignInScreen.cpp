@@ -22,15 +22,18 @@ View SignInScreen::body(Context& context) const {
         if (!isLoading) onContinue();
     };
 
-    View question = vstack({.spacing = 25},
+    // Beside the small print a small phone has no room for both, and the problem is what to read now.
+    View request = isTight && problem && smallPrint ? View()
+                                                    : text(localized(explanation))
+                                                          .font(CorvaneFont::bodySmall(Weight::regular))
+                                                          .padding(Edge::horizontal, corvaneHorizontal);
+    View question = vstack({.spacing = isTight ? 16.0 : 25.0},
                            {
                                text(localized(title))
                                    .font(CorvaneFont::H2(Weight::medium))
-                                   .padding(Edge::top, isTight ? 10 : 48)
+                                   .padding(Edge::top, isTight ? 0 : 48)
                                    .padding(Edge::horizontal, corvaneHorizontal),
-                               text(localized(explanation))
-                                   .font(CorvaneFont::bodySmall(Weight::regular))
-                                   .padding(Edge::horizontal, corvaneHorizontal),
+                               request,
                                problem ? ErrorBannerView{.text = *problem}.padding(Edge::horizontal) : View(),
                                answer.padding(Edge::horizontal).focused(answering).onSubmit(next),
                                isLoading ? LoadingPlus{.delayShowing = 1} : View(),
@@ -52,8 +55,9 @@ View SignInScreen::body(Context& context) const {
             .padding(Edge::bottom, 10),
     });
 
-    return CorvaneNavigationView{
-        .leading = leading, .title = NavText{.text = "AUTHENTICATION"}, .content = question}
+    return CorvaneNavigationView{.leading = leading,
+                                 .title = NavText{.text = "AUTHENTICATION"},
+                                 .content = scrollView({.indicators = false}, question)}
         .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
         .onReceive(keyboard().willShow(), [=](double height) { typing = height > 0; })
         .onReceive(keyboard().willHide(), [=] { typing = false; })

@@ -134,18 +134,23 @@ TEST_F(SignInTest, AfterAWrongCodeOneCanTypeAtOnce) {
     EXPECT_EQ(signedIn, 1) << outline();
 }
 
-TEST_F(SignInTest, AWordyRefusalLeavesTheFormInSight) {
+TEST_F(SignInTest, AWordyRefusalLeavesTheFormAndTheWayBackInSight) {
     std::string refusal;
     for (int i = 0; i < 500; i++) refusal += "Not today. ";
-    show(SignInScreen{.leading = text("Back"),
-                      .title = "Verify your phone",
-                      .explanation = "Enter the code",
-                      .problem = refusal,
-                      .answer = text("Code"),
-                      .isLoading = false,
-                      .onContinue = [] {}});
-    for (const char* part : {"Back", "Code", "Continue"})
-        EXPECT_TRUE(Rect({}, scene->size()).contains(frame(part).center())) << part;
+    for (const Size phone : {Size(390, 844), Size(320, 568)}) {
+        screen().become(phone, {}, 2);
+        show(SignInScreen{.leading = text("Back"),
+                          .title = "Verify your phone",
+                          .explanation = "Enter the code",
+                          .problem = refusal,
+                          .answer = textField("Code", Binding<std::string>::constant("")),
+                          .isLoading = false,
+                          .onContinue = [] {}},
+             phone);
+        advance(1);
+        for (const char* part : {"Back", "AUTHENTICATION", "Code", "Continue"})
+            EXPECT_TRUE(Rect({}, phone).contains(frame(part).center())) << part << " at " << phone.width;
+    }
 }
 
 TEST_F(SignInTest, AnotherNumberHasAnotherCode) {
