@@ -61,7 +61,7 @@ View CorvaneSnackBarModifier::operator()(const View& content) const {
     auto duration = shown->screenToPresent ? std::nullopt : std::optional(snackBarDurationTime);
     View bar =
         dismissable(CorvaneSnackBar{.configuration = *shown}, shown->number, duration, tapped, dismiss);
-    return content.overlay(bar, Alignment::top);
+    return content.overlay(bar, alignment);
 }
 
 View SnackBar::operator()(const View& content) const {

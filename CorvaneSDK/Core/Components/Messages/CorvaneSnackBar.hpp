@@ -56,6 +56,7 @@ struct CorvaneSnackBarModifier {
     Binding<std::optional<CorvaneSnackBar::Configuration>> configuration;
     Closure<void(const View& screen)> presentScreenOnTap;
     double snackBarDurationTime = 4;
+    Alignment alignment = Alignment::top;
 
     View operator()(const View& content) const;
 };

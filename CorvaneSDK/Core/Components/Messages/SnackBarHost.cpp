@@ -25,7 +25,12 @@ struct Hosts {
 
 class Messages : public ObservableObject {
  public:
+    enum class Place { screen, sheet };
+    explicit Messages(Place place) : place(place) {}
+
     void init() {
+        if (place == Place::sheet && hosts().empty())
+            return;  // over a screen of the host's, who tells them itself
         hosts().push_back(this);
         ++manager->screens;
         const auto show = [this](const std::optional<CorvaneSnackBar::Configuration>& message) {
@@ -40,16 +45,25 @@ class Messages : public ObservableObject {
     }
     // What the player is reading stays when the screen below it goes.
     ~Messages() override {
-        --manager->screens;
         const auto own = std::ranges::find(hosts(), this);
         if (own == hosts().end()) return;
+        --manager->screens;
         if (own != hosts().begin() && current()) (*std::prev(own))->current = current();
         hosts().erase(own);
     }
 
     Published<std::optional<CorvaneSnackBar::Configuration>> current{this};
 
+    // A sheet leaves that to the screen below it.
+    Closure<void(const View& screen)> presentScreen;
+    void present(const View& screen) const {
+        auto host = std::ranges::find(hosts(), this);
+        while (host != hosts().begin() && (*host)->place == Place::sheet) --host;
+        (*host)->presentScreen(screen);
+    }
+
  private:
+    const Place place;
     Injected<CorvaneSnackBarManager> manager;
     static std::vector<Messages*>& hosts() { return process().part<Hosts>().all; }
 };
@@ -66,10 +80,38 @@ View connectionIsGone() {
         .allowsHitTesting(false);
 }
 
+struct SheetMessages : Component<SheetMessages> {
+    View sheet;
+
+    View body(Context& context) const {
+        constexpr double room = 120;
+        const auto messages = context.owned<Messages>(Messages::Place::sheet);
+        if (!messages->current()) return sheet.overlay(View());
+        const View bar = View(Color::clear)
+                             .frame({.height = room})
+                             .allowsHitTesting(false)
+                             .apply(CorvaneSnackBarModifier{
+                                 .configuration = messages->current,
+                                 .presentScreenOnTap = [=](const View& screen) { messages->present(screen); },
+                                 .alignment = Alignment::bottom});
+        // One that fills the screen has it inside.
+        return sheet.overlay(geometryReader([=](const Geometry& place) {
+            const bool isAbove = place.frame().y > room;
+            return bar.frame({.height = 0, .alignment = isAbove ? Alignment::bottom : Alignment::top});
+        }));
+    }
+};
+
 }  // namespace
 
+View messagesAbove(const View& sheet) {
+    if (!container().isRegistered<CorvaneSnackBarManager>()) return sheet;
+    return SheetMessages{.sheet = sheet};
+}
+
 View SnackBarHost::body(Context& context) const {
-    auto messages = context.owned<Messages>();
+    auto messages = context.owned<Messages>(Messages::Place::screen);
+    messages->presentScreen = presentScreenOnTap;
     const View screen = OwnersPasswordPopup{.screen = content};
     return screen.frame({.maxWidth = infinity, .maxHeight = infinity})
         .overlay(liveConnection().isLost() ? connectionIsGone() : View(), Alignment::bottom)

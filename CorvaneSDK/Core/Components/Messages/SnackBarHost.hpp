@@ -15,4 +15,7 @@ struct SnackBarHost : Component<SnackBarHost> {
     View body(Context& context) const;
 };
 
+// For sheets, which leave the messages of the screen below in the dark.
+View messagesAbove(const View& sheet);
+
 }  // namespace corvane

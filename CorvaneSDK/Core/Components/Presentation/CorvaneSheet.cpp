@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 
+#include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CardShapes.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -39,7 +40,8 @@ View CorvaneSheet::operator()(const View& screen) const {
         return sheet.contentView()
             .frame({.maxWidth = infinity})
             .foregroundColor(CorvaneColor::onBackground)
-            .overlay(edge);
+            .overlay(edge)
+            .apply(messagesAbove);
     };
     return screen.sheet(isPresented, content,
                         {.dismissable = !interactiveDismissDisabled,

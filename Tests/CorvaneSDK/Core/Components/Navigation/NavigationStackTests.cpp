@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Tests/Support/ScreenTest.hpp"
@@ -236,6 +237,34 @@ TEST_F(NavigationTest, AHostMayHideTheCloseButton) {
     stack->push(door);
     advance(1);
     EXPECT_TRUE(shows("Close")) << outline();
+}
+
+TEST_F(NavigationTest, MessagesAreReadAndAnsweredInFrontOfASheet) {
+    struct Question : ObservableObject {
+        Published<bool> isOpen{this, true};
+        Published<double> height{this, 200};
+    };
+    const auto question = make<Question>();
+    const auto sheet = [=] { return scrollView(text("Stake").frame({.height = question->height()})); };
+    stack->push(text("Game").apply(CorvaneSheet{.isPresented = question->isOpen, .contentView = sheet}));
+    advance(1);
+    for (const double height : {200, 2000}) {
+        question->height = height;
+        advance(1);
+        send("Paid");
+        advance(1);
+        EXPECT_TRUE(Rect({}, scene->size()).contains(frame("Paid").center())) << height << outline();
+        if (height == 200) EXPECT_LT(frame("Paid").bottom(), scene->size().height - height);
+        tap("Paid");
+        advance(1);
+        EXPECT_TRUE(question->isOpen() && !shows("Paid")) << height << outline();
+    }
+    container().resolve<CorvaneSnackBarManager>()->show(
+        {.message = "Not verified", .screenToPresent = text("Why not")});
+    advance(1);
+    tap("Not verified");
+    advance(1);
+    EXPECT_TRUE(shows("Why not")) << outline();
 }
 
 }  // namespace corvane
