@@ -397,10 +397,12 @@ TEST_F(TournamentScreenTest, ASmallPhoneNamesTheWinners) {
                                 .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
                                 .buyIn = buyIn,
                                 .status = "CLOSED",
-                                .entries = {{world.backend.add({.username = name}).id, buyIn}}});
+                                .entries = {{world.backend.add({.username = name}).id, buyIn},
+                                            {world.backend.add({.username = "ruth"}).id, 1}}});
         show(NavigationStackView{.root = Screen::tournamentDetail(over.id).view}, screen().size());
         advance(2);
         EXPECT_GT(frame("Maximil...").width, 30) << buyIn << outline();
+        EXPECT_TRUE(shows("ruth") && !shows("ruth...")) << outline();
         EXPECT_GE(frame("Leaderboard").x, 32) << "nothing is pushed off the edge" << outline();
     }
 }

@@ -21,9 +21,10 @@ bool isPlaceholder(const Participant& participant) {
 
 // At the end the prizes need some of the names' room.
 std::string displayName(const Participant& participant, bool isComplete) {
+    constexpr std::size_t most = 7;
     const std::string& name = participant.username;
-    if (!isComplete || name.find("Waiting") != std::string::npos) return name;
-    return std::string(firstCharacters(name, 7)) + "...";
+    const bool isWhole = !isComplete || isPlaceholder(participant) || characterCount(name) <= most;
+    return isWhole ? name : std::string(firstCharacters(name, most)) + "...";
 }
 
 View place(const TournamentsMatchup& tournament, const Participant& participant) {
