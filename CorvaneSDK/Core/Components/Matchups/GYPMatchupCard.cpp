@@ -13,11 +13,14 @@ namespace corvane {
 static View avatars(const GYPMatchupCardViewModel& model) {
     if (model.matchup.subtype != CorvaneMatchupSubtype::groupVsGroup)
         return CorvaneAvatarHorizontalStack{.avatarSize = 48, .participants = model.groupItems()};
+    const View gap = View(Color::clear).frame({.height = 1, .minWidth = 8, .maxWidth = 25});  // small phones
     return hstack(
-        {.spacing = 25},
+        {.spacing = 0},
         {
             CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = model.currentUserSideItems()},
+            gap,
             text("VS").font(CorvaneFont::h1).fixedSize(),
+            gap,
             CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = model.opponentSideItems()},
         });
 }
