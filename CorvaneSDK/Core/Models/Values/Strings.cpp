@@ -27,12 +27,6 @@ static bool isDecimalDigit(UChar32 letter) {
     return u_charType(letter) == U_DECIMAL_DIGIT_NUMBER;
 }
 
-static bool isNumber(const std::string& text, int minimumLength, int maximumLength) {
-    auto letters = icuText(text);
-    return letters.countChar32() >= minimumLength && letters.countChar32() <= maximumLength &&
-           allCharacters(letters, isDecimalDigit);
-}
-
 template <class Test>
 static bool anyLetter(const std::string& text, Test test) {
     return std::any_of(text.begin(), text.end(), test);
@@ -46,6 +40,9 @@ static bool isUpper(char letter) {
 static bool isDigit(char letter) {
     return letter >= '0' && letter <= '9';
 }
+static bool isNumber(std::string_view text, std::size_t minimumLength, std::size_t maximumLength) {
+    return text.size() >= minimumLength && text.size() <= maximumLength && std::ranges::all_of(text, isDigit);
+}
 
 std::string last4(const std::string& text) {
     return std::string(lastCharacters(text, 4));
@@ -55,15 +52,15 @@ std::string first6(const std::string& text) {
     return std::string(firstCharacters(text, 6));
 }
 
-std::string maskAccountNumber(const std::string& number) {
-    std::string visible = last4(number);
-    return std::string(characterCount(number) - characterCount(visible), '*') + visible;
+std::string maskAccountNumber(std::string_view number) {
+    const std::string_view visible = lastCharacters(number, 4);
+    return std::string(characterCount(number) - characterCount(visible), '*') + std::string(visible);
 }
 
-bool isValidRoutingNumber(const std::string& text) {
+bool isValidRoutingNumber(std::string_view text) {
     return isNumber(text, 9, 9);
 }
-bool isValidAccountNumber(const std::string& text) {
+bool isValidAccountNumber(std::string_view text) {
     return isNumber(text, 7, 17);
 }
 

@@ -12,9 +12,9 @@ namespace corvane {
 
 std::string last4(const std::string& text);
 std::string first6(const std::string& text);
-std::string maskAccountNumber(const std::string& number);  // *****6789
-bool isValidRoutingNumber(const std::string& text);
-bool isValidAccountNumber(const std::string& text);
+std::string maskAccountNumber(std::string_view number);  // *****6789
+bool isValidRoutingNumber(std::string_view text);
+bool isValidAccountNumber(std::string_view text);
 
 std::string digits(const std::string& text);
 std::string digitsWithUsaPrefix(const std::string& text);

@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Core/Screens/Funds/WithdrawFunds/AddACHView.hpp"
 
-#include <algorithm>
-
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
@@ -13,18 +11,14 @@
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
 namespace corvane {
 
-static bool isNumber(std::string_view text, std::size_t least, std::size_t most) {
-    const auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
-    return text.size() >= least && text.size() <= most && std::ranges::all_of(text, isDigit);
-}
-
 std::optional<std::string> AddACHViewModel::problem() const {
-    const bool isAccountValid = isNumber(accountNumber().reveal(), 7, 17);
-    const bool isRoutingValid = isNumber(routingNumber(), 9, 9);
+    const bool isAccountValid = isValidAccountNumber(accountNumber().reveal());
+    const bool isRoutingValid = isValidRoutingNumber(routingNumber());
     const bool isRepeated = accountNumber() == repeatAccountNumber();
     const bool isValid = isAccountValid && isRoutingValid && isRepeated && tosChecked();
     const auto told = [](bool is) -> std::string { return is ? "true" : "false"; };

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/DeviceModel.hpp"
 
@@ -9,7 +11,7 @@ namespace corvane {
 
 TEST(Strings, Formats) {
     const struct {
-        bool (*test)(const std::string&);
+        std::function<bool(const std::string&)> test;
         std::vector<std::string> valid, invalid;
     } cases[] = {
         {isValidEmail, {"ann@example.com", " a@b.c "}, {"ann@example", "ann@example.", "@b.c", ""}},
