@@ -93,7 +93,8 @@ struct SheetMessages : Component<SheetMessages> {
                              .apply(CorvaneSnackBarModifier{
                                  .configuration = messages->current,
                                  .presentScreenOnTap = [=](const View& screen) { messages->present(screen); },
-                                 .alignment = Alignment::bottom});
+                                 .alignment = Alignment::bottom})
+                             .padding(Edge::bottom, 12);
         // One that fills the screen has it inside.
         return sheet.overlay(geometryReader([=](const Geometry& place) {
             const bool isAbove = place.frame().y > room;

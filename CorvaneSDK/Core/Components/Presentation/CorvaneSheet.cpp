@@ -1,11 +1,13 @@
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Messages/SnackBarHost.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Style/CardShapes.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -83,6 +85,14 @@ static const Preview glassySheet("Sheet, glassy", [] {
     return preview(CorvaneSheetBackgroundStyle::glassyGradient(), false,
                    "Tournaments that end soon come first, then those with many players, then all others in "
                    "the order in which they were announced.");
+});
+static const Preview news("Sheet, with a message", [] {
+    container().add<CorvaneSnackBarManager>(Scope::application);
+    mainQueue().after(1, [] {
+        container().resolve<CorvaneSnackBarManager>()->show(
+            {.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
+    });
+    return SnackBarHost{.content = preview({}, true, "Newest first"), .presentScreenOnTap = {}};
 });
 
 }  // namespace corvane

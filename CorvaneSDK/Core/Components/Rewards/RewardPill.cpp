@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Rewards/RewardPill.hpp"
 
 #include "CorvaneSDK/Core/Components/Images/CorvaneAsyncImage.hpp"
+#include "CorvaneSDK/Core/Components/Images/PreviewPicture.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Rewards/RewardSelectionView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
@@ -133,7 +134,7 @@ const Preview pills("Reward pills", [] {
     const CorvaneReward lemonade{.rewardId = "1",
                                  .title = "A jug of lemonade",
                                  .descriptor = "For the whole dugout",
-                                 .iconUrl = "",
+                                 .iconUrl = previewPicture("lemonade"),
                                  .disclaimer = "Good for tonight."};
     const CorvaneReward longest{.rewardId = "2",
                                 .title = "Two tickets for the last home game of the whole season",

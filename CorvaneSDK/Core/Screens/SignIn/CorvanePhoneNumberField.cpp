@@ -25,7 +25,6 @@ View CorvanePhoneNumberField::body(Context& context) const {
     View number = textField("Phone Number", phoneNumber)
                       .accessibilityIdentifier("phoneNumber")
                       .keyboardType(KeyboardType::phonePad)
-                      .minimumScale(0.75)
                       .onAppear(format)
                       .onChange(phoneNumber(), format)
                       .apply(CorvaneTextFieldStyle{.label = "Phone number", .showError = showError});
