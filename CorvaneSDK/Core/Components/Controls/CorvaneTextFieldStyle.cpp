@@ -30,7 +30,7 @@ static View accessory(const CorvaneTextFieldStyle& style) {
 
 View CorvaneTextFieldStyle::operator()(const View& field) const {
     auto box = roundedRectangle(14);
-    double roomForAccessory = showDropDown ? 40 : codeScan ? 52 : showError ? 40 : 20;
+    double roomForAccessory = showDropDown ? 40 : codeScan ? 52 : showError ? 36 : 20;
     View framed =
         zstack(Alignment::trailing,
                {
