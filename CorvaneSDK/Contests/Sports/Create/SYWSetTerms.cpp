@@ -28,10 +28,12 @@ using Model = std::shared_ptr<SYWSetTermsViewModel>;
 
 // --- Who stands against whom ---
 
+constexpr double pictureHeight = 110;
+
 View side(const View& picture, const std::string& name, const std::string& line) {
     return vstack({.spacing = 6},
                   {
-                      picture.frame({.height = 110}),
+                      picture.frame({.height = pictureHeight}),
                       text(name).font(CorvaneFont::h4),
                       text(line).font(CorvaneFont::h8).foregroundColor(CorvaneColor::onSurfaceVariant),
                   })
@@ -68,7 +70,9 @@ View sides(const Model& model) {
         first = side(team, game, own);
         second = side(rival, game, -own);
     }
-    return hstack({first, image("vs_icon_2").resizable().scaledToFit().frame(30, 18), second});
+    const View versus = image("vs_icon_2").resizable().scaledToFit().frame(30, 18);
+    return hstack({.alignment = VerticalAlignment::top},
+                  {first, versus.frame({.height = pictureHeight}), second});
 }
 
 View terms(const Model& model) {
@@ -97,9 +101,11 @@ View stake(const Model& model) {
                           .state = RewardPill::State::selecting};
     };
     return vstack(
-        {.alignment = HorizontalAlignment::leading, .spacing = 10},
+        {.spacing = 10},
         {
-            text("THE WINNER GETS").font(CorvaneFont::caption(Weight::medium)),
+            text("THE WINNER GETS")
+                .font(CorvaneFont::caption(Weight::medium))
+                .frame({.maxWidth = infinity, .alignment = Alignment::leading}),
             LoadedView{
                 .of = model->rewards,
                 .empty = text("There are no rewards to play for at the moment.").font(CorvaneFont::bodySmall),
