@@ -1,5 +1,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "GeneratedAPI/GetRecommendedTeamsQuery.hpp"
@@ -111,6 +112,19 @@ TEST_F(CreatingSportsMatchupsTest, APlayerPicksTwoOfThemAndInvitesOthers) {
     tapAndWait("DONE");
     EXPECT_TRUE(newest().isPublic);
     EXPECT_FALSE(shows("SET TERMS")) << outline();
+}
+
+TEST_F(CreatingSportsMatchupsTest, WhereThePrimerIsOnThePlayerReadsFirstWhyTheirPlaceIsNeeded) {
+    container().resolve<ConfigurationService>()->permissionPrimerEnabled = true;
+    tapAndWait("Create matchup");
+    tapAndWait("Teams");
+    tapAndWait("Lanterns");
+    chooseReward();
+    tapAndWait("CREATE MATCHUP");
+    EXPECT_TRUE(world.backend.matchups.empty());
+    EXPECT_TRUE(shows("Used to confirm you are in a legal state.")) << outline();
+    tapAndWait("DONE");
+    EXPECT_EQ(world.backend.matchups.size(), 1) << outline();
 }
 
 TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {

@@ -17,6 +17,7 @@
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionsView.hpp"
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "Platform/Storage/Localized.hpp"
 
@@ -146,6 +147,8 @@ struct Terms : Component<Terms> {
             .apply(onScreenGround)
             .overlay(invitation())
             .apply(loadingOverlayWhile, model->creating.isLoading(), "Creating Matchup...")
+            .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
+                                           .dismiss = [this] { model->createMatchup(); }})
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .apply(
                 CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented, .content = [this] {

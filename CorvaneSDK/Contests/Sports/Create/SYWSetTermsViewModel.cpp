@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/TeamVTeamMetricsQuery.hpp"
@@ -61,6 +62,10 @@ void SYWSetTermsViewModel::createMatchup() {
     }
     if (!known || !known->hasEmailAndZip()) {
         accountVerificationPresented = true;
+        return;
+    }
+    if (isPermissionPrimerDue()) {
+        showPermissionsPopup = true;
         return;
     }
     startOnce(creating, alertOverlay, [this, reward = *selectedReward(), agreed = spread()]() -> Async<> {

@@ -36,6 +36,7 @@ class SYWSetTermsViewModel : public ObservableObject {
     MoneyListener listener;
     Published<std::optional<AlertOverlay>> alertOverlay{this};
     Published<bool> accountVerificationPresented{this, false};
+    Published<bool> showPermissionsPopup{this, false};
     Published<std::optional<std::string>> createdMatchupId{this};
 
  private:

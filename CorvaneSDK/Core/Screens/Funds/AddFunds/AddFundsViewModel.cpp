@@ -7,7 +7,7 @@
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
-#include "CorvaneSDK/Core/Screens/Funds/PermissionPrimer.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "GeneratedAPI/UserDepositBonusQuery.hpp"
 #include "Platform/UI/Keyboard.hpp"
 

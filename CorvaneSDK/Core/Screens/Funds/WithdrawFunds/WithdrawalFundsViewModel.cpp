@@ -6,7 +6,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
-#include "CorvaneSDK/Core/Screens/Funds/PermissionPrimer.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "Platform/UI/Keyboard.hpp"
 

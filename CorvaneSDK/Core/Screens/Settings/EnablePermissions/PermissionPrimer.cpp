@@ -1,4 +1,4 @@
-#include "CorvaneSDK/Core/Screens/Funds/PermissionPrimer.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"
