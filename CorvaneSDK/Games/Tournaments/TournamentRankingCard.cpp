@@ -24,7 +24,7 @@ View TournamentRankingCard::body(Context&) const {
         .frame({.maxWidth = infinity});
 }
 
-static const Preview card("Tournament ranking", [] {
+static View preview(bool hideTime) {
     TournamentsMatchup tournament{
         .id = "1",
         .title = "Derby",
@@ -34,7 +34,10 @@ static const Preview card("Tournament ranking", [] {
     TournamentAttempt attempt;
     attempt.details =
         TournamentAttempt::Details{.iconType = TournamentsMatchup::TournamentPositionIconType::secondPlace};
-    return previewScreen({TournamentRankingCard{.tournament = tournament, .attempt = attempt}});
-});
+    return previewScreen(
+        {TournamentRankingCard{.tournament = tournament, .attempt = attempt, .hideTime = hideTime}});
+}
+static const Preview whole("Tournament ranking", [] { return preview(false); });
+static const Preview alone("Tournament ranking, without the time", [] { return preview(true); });
 
 }  // namespace corvane
