@@ -1,4 +1,4 @@
-// Who has the keyboard, and how that moves.
+#include "Platform/UI/Focus.hpp"
 
 #include <algorithm>
 #include <iterator>
@@ -51,14 +51,17 @@ class Focusing : public Modifier {
         auto& wish = node.kept<Wish>();
         bool wanted = node.listen([&] { return focused(); });
         if (std::exchange(wish.focus, wanted) != wanted) wish.open = true;
-        if (!wish.open) return;
+    }
+    // The field may still be on its way, disabled or covered.
+    bool followsLayout() const override { return true; }
+    void laidOut(Node& node) const override {
+        auto& wish = node.kept<Wish>();
+        if (!wish.open || !canFollow(node, wish)) return;
         node.scene.afterLayout(node, [&node, &wish] {
-            bool has = node.holds(node.scene.focused());
-            auto fields = wish.focus && !has ? fieldsIn(node) : std::vector<Node*>();
-            // The field may still be on its way, disabled or covered.
-            if (wish.focus && !has && (fields.empty() || !node.scene.reaches(*fields.front()))) return;
+            if (!wish.open || !canFollow(node, wish)) return;
             wish.open = false;
-            if (wish.focus != has) node.scene.moveFocus(has ? nullptr : fields.front());
+            if (wish.focus != node.holds(node.scene.focused()))
+                node.scene.moveFocus(wish.focus ? fieldsIn(node).front() : nullptr);
         });
     }
     void tell(bool gained) const {
@@ -70,6 +73,12 @@ class Focusing : public Modifier {
         bool focus = false;
         bool open = false;  // nothing has come of it yet
     };
+
+    static bool canFollow(Node& node, const Wish& wish) {
+        if (!wish.focus || node.holds(node.scene.focused())) return true;
+        const auto fields = fieldsIn(node);
+        return !fields.empty() && node.scene.reaches(*fields.front());
+    }
 
     Binding<bool> focused;
 };
@@ -187,10 +196,15 @@ View Modifiers::focused(const Binding<bool>& focused) const {
     return viewOf<Focusing>(*this, focused);
 }
 
-void Scene::moveFocus(Node* node) {
+Focus::Focus(Scene& scene, std::shared_ptr<Touches> touches)
+    : scene(scene),
+      touches(std::move(touches)),
+      dismissals(keyboard().dismissals().sink([this] { moveTo(nullptr); })) {}
+
+void Focus::moveTo(Node* node) {
     if (node) aimAt(nullptr);
-    if (node == focus) return;
-    Node* before = std::exchange(focus, node);
+    if (node == typedInto) return;
+    Node* before = std::exchange(typedInto, node);
     auto tell = [](Node* field, bool gained) {
         if (!field) return;
         field->element().focusChanged(*field, gained);
@@ -200,59 +214,46 @@ void Scene::moveFocus(Node* node) {
     };
     tell(before, false);
     // Losing the focus may have moved it on already.
-    if (focus == node) tell(node, true);
-    focusRoom.reset();
-    keyboard().show(focus != nullptr);
+    if (typedInto == node) tell(node, true);
+    fieldRoom.reset();
+    keyboard().show(typedInto != nullptr);
 }
 
-bool Scene::reaches(const Node& node) const {
-    if (node.gone) return false;
-    const Node* inner = &node;
-    for (; inner->outer(); inner = inner->parent) {
-        const auto& siblings = inner->parent->children;
-        auto place = std::ranges::find(siblings, inner, &std::unique_ptr<Node>::get) - siblings.begin();
-        if (!inner->parent->element().reaches(*inner->parent, std::size_t(place))) return false;
-    }
-    return inner == &frontmost();
-}
-
-// After each layout.
-void Scene::attendToFocus() {
-    if (!focus) return;
-    if (!reaches(*focus) || !focus->element().focusable(*focus)) return moveFocus(nullptr);
+void Focus::attend() {
+    if (!typedInto) return;
+    if (!scene.reaches(*typedInto) || !typedInto->element().focusable(*typedInto)) return moveTo(nullptr);
     // Nobody should type into what can't be seen. A bar that comes with the keyboard may cover it once more.
-    Node* whole = focus;  // with the frame around it
-    const Node* around = focus;
+    Node* whole = typedInto;  // with the frame around it
+    const Node* around = typedInto;
     for (; around->outer() && !around->as<ScrollView>(); around = around->outer())
         if (around->as<FocusArea>()) whole = const_cast<Node*>(around);
     Rect room = around->frameOnScreen();
-    if (focusRoom == room) return;
-    focusRoom = room;
+    if (fieldRoom == room) return;
+    fieldRoom = room;
     ScrollView::reveal(*whole);
 }
 
-bool Scene::key(const KeyEvent& event) {
-    if (!touchesOfNow()) return false;
+bool Focus::key(const KeyEvent& event) {
     if (event.key == Key::tab) return goToNextStop(event.shift);
-    if (focus) {
+    if (typedInto) {
         // Whoever hits it twice answers nothing that the first one brings there.
         if (event.key == Key::enter) pressedAt = mainQueue().now();
-        return focus->element().key(*focus, event);
+        return typedInto->element().key(*typedInto, event);
     }
     if (event.key == Key::escape) {
         pressedAt = -infinity;  // whoever hits it twice wants to go back twice
-        return pressSmallest(waysIn<WayBack>(frontmost()));
+        return pressSmallest(waysIn<WayBack>(scene.frontmost()));
     }
     Node* stop = aim();
     if (event.key == Key::enter && (!stop || !isButton(*stop)))
-        return pressSmallest(waysIn<WayOn>(frontmost()));
+        return pressSmallest(waysIn<WayOn>(scene.frontmost()));
     if (!stop) return false;
     const bool presses = event.key == Key::enter || event.key == Key::space;
     return presses ? press(*stop) : stop->element().key(*stop, event);
 }
 
-bool Scene::goToNextStop(bool backwards) {
-    auto stops = stopsIn(frontmost());
+bool Focus::goToNextStop(bool backwards) {
+    auto stops = stopsIn(scene.frontmost());
     // What something lies on is passed by; whatever is out of sight is brought there.
     std::erase_if(stops, [&](Node* stop) {
         return isButton(*stop) && !stop->element().focusable(*stop) && isCovered(*stop);
@@ -260,7 +261,7 @@ bool Scene::goToNextStop(bool backwards) {
     if (stops.empty()) return false;
     if (backwards) std::ranges::reverse(stops);
     const auto isField = [](Node* stop) { return stop->element().focusable(*stop); };
-    Node* from = focus ? focus : aim();
+    Node* from = typedInto ? typedInto : aim();
     auto place = std::ranges::find(stops, from);
     if (place != stops.end())
         ++place;
@@ -270,9 +271,9 @@ bool Scene::goToNextStop(bool backwards) {
     Node* next = place == stops.end() ? stops.front() : *place;
     pressedAt = -infinity;
     if (isField(next)) {
-        moveFocus(next);
+        moveTo(next);
     } else {
-        moveFocus(nullptr);
+        moveTo(nullptr);
         aimAt(next);
     }
     return true;
@@ -280,12 +281,12 @@ bool Scene::goToNextStop(bool backwards) {
 
 // --- Buttons by keyboard ---
 
-Node* Scene::aim() const {
-    auto within = std::ranges::find_if(aims, [this](Node* one) { return reaches(*one); });
+Node* Focus::aim() const {
+    auto within = std::ranges::find_if(aims, [this](Node* one) { return scene.reaches(*one); });
     return within == aims.end() ? nullptr : *within;
 }
 
-void Scene::aimAt(Node* button) {
+void Focus::aimAt(Node* button) {
     Node* before = aim();
     if (before == button) return;
     if (before) {
@@ -299,7 +300,7 @@ void Scene::aimAt(Node* button) {
 }
 
 // Where a finger would have to come down to mean this button.
-std::optional<Point> Scene::placeToPress(const Node& button) const {
+std::optional<Point> Focus::placeToPress(const Node& button) const {
     constexpr double parts[] = {0.5, 0.25, 0.75, 0.05, 0.95};
     const Rect frame = button.frameOnScreen();
     for (double down : parts)
@@ -308,13 +309,13 @@ std::optional<Point> Scene::placeToPress(const Node& button) const {
     return std::nullopt;
 }
 
-bool Scene::isCovered(const Node& button) const {
+bool Focus::isCovered(const Node& button) const {
     return Rect({}, button.size).intersects(ScrollView::visiblePart(button)) && !placeToPress(button);
 }
 
 // As a finger does it, with all that stands between a finger and what it must not do, such as a second click on what the
 // first one brought there.
-bool Scene::press(Node& button) {
+bool Focus::press(Node& button) {
     const auto place = placeToPress(button);
     if (!place) return false;
     constexpr double aMoment = 0.5;
@@ -327,17 +328,17 @@ bool Scene::press(Node& button) {
 }
 
 // What stands on a cover comes before the ground beside it.
-bool Scene::pressSmallest(std::vector<Node*> buttons) {
+bool Focus::pressSmallest(std::vector<Node*> buttons) {
     std::erase_if(buttons, [&](Node* one) { return !placeToPress(*one); });
     const auto smallest =
         std::ranges::min_element(buttons, {}, [](Node* one) { return one->size.width * one->size.height; });
     return smallest != buttons.end() && press(**smallest);
 }
 
-void Scene::drawAim(Canvas& canvas) const {
+void Focus::draw(Canvas& canvas) const {
     const Node* stop = aim();
     if (!stop || (isButton(*stop) && isCovered(*stop))) return;
-    const Rect screen = Rect({}, room).inset(2), frame = stop->frameOnScreen().inset(-4);
+    const Rect screen = Rect({}, scene.size()).inset(2), frame = stop->frameOnScreen().inset(-4);
     const double left = std::max(frame.x, screen.x), top = std::max(frame.y, screen.y);
     const Path ring = Path::roundedRectangle({left, top, std::min(frame.right(), screen.right()) - left,
                                               std::min(frame.bottom(), screen.bottom()) - top},
@@ -346,16 +347,12 @@ void Scene::drawAim(Canvas& canvas) const {
     canvas.stroke(ring, Color::white, {.width = 3});
 }
 
-bool Scene::text(const TextEvent& event) {
-    return touchesOfNow() && focus && focus->element().typed(*focus, event);
+bool Focus::text(const TextEvent& event) {
+    return typedInto && typedInto->element().typed(*typedInto, event);
 }
 
-bool Scene::typing() const {
-    return focus != nullptr;
-}
-
-Rect Scene::caret() const {
-    return focus ? focus->toScreen().apply(focus->element().caret(*focus)) : Rect();
+Rect Focus::caret() const {
+    return typedInto ? typedInto->toScreen().apply(typedInto->element().caret(*typedInto)) : Rect();
 }
 
 }  // namespace platform

@@ -6,7 +6,7 @@
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
-#include "Platform/UI/Keyboard.hpp"
+#include "Platform/UI/Focus.hpp"
 #include "Platform/UI/Touches.hpp"
 
 namespace platform {
@@ -55,8 +55,8 @@ Scene::Scene(const View& view, Size size, Insets safeArea)
       surroundings(std::make_shared<const Environment>()),
       motions(std::make_unique<Motions>(*this)),
       tree(std::make_unique<Node>(*this)),
-      touches(std::make_shared<Touches>(*this)) {
-    keyboardDismissals = keyboard().dismissals().sink([this] { moveFocus(nullptr); });
+      touches(std::make_shared<Touches>(*this)),
+      focus(std::make_unique<Focus>(*this, touches)) {
     show(view);
 }
 
@@ -130,7 +130,7 @@ void Scene::settle() {
         buildWaiting();
         layOut();
         if (!waiting.empty() || !tree->placed) continue;
-        attendToFocus();
+        focus->attend();
         motions->cameToRest();
         runEvents();
     } while ((!waiting.empty() || !tree->placed || !events.empty() || !leaving.empty()) &&
@@ -193,7 +193,7 @@ const DisplayList& Scene::picture() {
         for (Node* layer : everything()) layer->draw(canvas);
         motions->draw(canvas);
         touches->carrying.draw(canvas);
-        drawAim(canvas);
+        focus->draw(canvas);
         drawn = canvas.finish();
         drawnIsOld = passQueued;  // then it isn't the last word
     }
@@ -228,8 +228,9 @@ std::shared_ptr<Touches> Scene::touchesOfNow() {
 bool Scene::pointer(const PointerEvent& event) {
     // A finger on its way comes by more often than there are pictures.
     auto touches = event.phase == PointerEvent::Phase::move ? this->touches : touchesOfNow();
-    if (event.phase == PointerEvent::Phase::down) aimAt(nullptr);
-    return touches && touches->pointer(event);
+    if (!touches) return false;
+    if (event.phase == PointerEvent::Phase::down) focus->leaveButton();
+    return touches->pointer(event);
 }
 bool Scene::scroll(const ScrollEvent& event) {
     auto touches = touchesOfNow();
@@ -238,6 +239,35 @@ bool Scene::scroll(const ScrollEvent& event) {
 bool Scene::pinch(const PinchEvent& event) {
     auto touches = touchesOfNow();
     return touches && touches->pinch(event);
+}
+bool Scene::key(const KeyEvent& event) {
+    return touchesOfNow() && focus->key(event);
+}
+bool Scene::text(const TextEvent& event) {
+    return touchesOfNow() && focus->text(event);
+}
+bool Scene::typing() const {
+    return focused() != nullptr;
+}
+Rect Scene::caret() const {
+    return focus->caret();
+}
+Node* Scene::focused() const {
+    return focus->field();
+}
+void Scene::moveFocus(Node* node) {
+    focus->moveTo(node);
+}
+
+bool Scene::reaches(const Node& node) const {
+    if (node.gone) return false;
+    const Node* inner = &node;
+    for (; inner->outer(); inner = inner->parent) {
+        const auto& siblings = inner->parent->children;
+        auto place = std::ranges::find(siblings, inner, &std::unique_ptr<Node>::get) - siblings.begin();
+        if (!inner->parent->element().reaches(*inner->parent, std::size_t(place))) return false;
+    }
+    return inner == &frontmost();
 }
 
 // --- Coming and going ---
@@ -286,7 +316,7 @@ void Scene::dismiss(std::unique_ptr<Node> subtree) {
         node.gone = true;
         // What hasn't happened yet won't any more.
         if (node.listed) std::erase_if(events, [&](const Event& event) { return event.node == &node; });
-        if (focus == &node) moveFocus(nullptr);
+        if (focused() == &node) moveFocus(nullptr);
         if (node.floats) std::erase(layers, &node);
     });
     disappear(*subtree);
@@ -308,7 +338,7 @@ std::unique_ptr<Node> Scene::stateOf(std::unique_ptr<Node> subtree) {
 }
 
 bool Scene::isInUse(const Node& subtree) const {
-    return subtree.holds(focus) ||
+    return subtree.holds(focused()) ||
            std::ranges::any_of(layers, [&](const Node* layer) { return subtree.holds(layer); });
 }
 
@@ -336,7 +366,7 @@ void Scene::withdrawEvents(const Node& node) {
 void Scene::forget(Node& node) {
     if (node.waitsForBuild) std::erase(waiting, &node);
     if (touches) touches->forget(node);
-    std::erase(aims, &node);
+    if (focus) focus->forget(node);
     if (!node.listed) return;
     motions->forget(node);
     std::erase(followers, &node);

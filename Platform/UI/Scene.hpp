@@ -14,6 +14,7 @@
 
 namespace platform {
 
+class Focus;
 class Touches;
 
 // A view over the whole screen, in the middle of the part that is free.
@@ -58,7 +59,7 @@ class Scene {
     // What a touch there would meet first.
     Node* hit(Point at);
     // The view that has the keyboard. Focus on nothing puts the keyboard away.
-    Node* focused() const { return focus; }
+    Node* focused() const;
     void moveFocus(Node* node);
     // Whether touches and the keyboard get there: only what stands in front has them.
     bool reaches(const Node& node) const;
@@ -114,15 +115,6 @@ class Scene {
     void settle();
     void buildWaiting();
     void layOut();
-    void attendToFocus();
-    Node* aim() const;
-    void aimAt(Node* button);
-    void drawAim(Canvas& canvas) const;
-    bool goToNextStop(bool backwards);
-    std::optional<Point> placeToPress(const Node& button) const;
-    bool isCovered(const Node& button) const;
-    bool press(Node& button);
-    bool pressSmallest(std::vector<Node*> buttons);
     void runEvents();
     void withdrawEvents(const Node& node);
 
@@ -138,12 +130,8 @@ class Scene {
     std::vector<Event> events;
     std::vector<Event> running;  // events whose time has come
     std::vector<std::unique_ptr<Node>> leaving;
-    Node* focus = nullptr;
-    std::optional<Rect> focusRoom;     // in which it was brought into sight
-    std::vector<Node*> aims;           // where the tab key has stopped, on each screen that it was on
-    double pressedAt = -infinity;      // by a key
     std::shared_ptr<Touches> touches;  // what it tells may end the scene
-    AnyCancellable keyboardDismissals;
+    std::unique_ptr<Focus> focus;
     PassthroughSubject<Unit> frames;
     double lastFrame = -infinity;
     DisplayList drawn;

@@ -272,6 +272,26 @@ TEST_F(ScreenTest, OnlyWhatStandsInFrontHasTheKeyboard) {
     EXPECT_FALSE(scene->typing()) << "what nobody can touch nobody can type into";
 }
 
+struct Notice : Component<Notice> {
+    View body(Context& context) const {
+        auto open = context.state(true);
+        return text("Notice").sheet(open, [=] { return button("Read", [=] { open = false; }); });
+    }
+};
+
+TEST_F(ScreenTest, AFieldThatWasCoveredGetsItsFocusWithTheWayToIt) {
+    bool typing = true;
+    const Binding<bool> wish{[&] { return typing; }, [&](bool now) { typing = now; }};
+    show(vstack({Notice(), textField("Name", Binding<std::string>::constant("")).focused(wish)}));
+    EXPECT_FALSE(scene->typing());
+    tap("Read");
+    advance(1);
+    EXPECT_TRUE(scene->typing());
+    press(Key::escape);
+    advance(1);
+    EXPECT_FALSE(scene->typing()) << "who puts the keyboard away keeps it away";
+}
+
 TEST_F(ScreenTest, AModelMayHoldTheFocus) {
     enum Place { name, amount };
     struct Form : ObservableObject {
