@@ -1,11 +1,11 @@
 #include "StandIn/Backend/Backend.hpp"
-#include "StandIn/Backend/Statistics.hpp"
 
 #include <algorithm>
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Values/Encoding.hpp"
 #include "Platform/Values/UUID.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -25,23 +25,27 @@ JSON toJSON(Date moment) {
     return moment.toISO8601(SecondFraction::milliseconds);
 }
 
+JSON successJSON(const std::string& operation, bool isDone) {
+    return JSON::object({{operation, JSON::object({{"success", isDone}})}});
+}
+
 std::string newId() {
     return UUID::random().toString();
 }
 
 Backend::Backend() {
-    answerForPlayers();
-    answerForIdentity();
-    answerForTournaments();
-    answerForMatchups();
+    answerForPlayers(*this);
+    answerForIdentity(*this);
+    answerForTournaments(*this);
+    answerForMatchups(*this);
     answerForStatistics(*this);
-    answerForGames();
-    answerForDeposits();
-    answerForWithdrawals();
-    answerForPaymentMethods();
-    answerForConfiguration();
-    answerForSports();
-    answerForSportsMatchups();
+    answerForGames(*this);
+    answerForDeposits(*this);
+    answerForWithdrawals(*this);
+    answerForPaymentMethods(*this);
+    answerForConfiguration(*this);
+    answerForSports(*this);
+    answerForSportsMatchups(*this);
 }
 
 Player& Backend::add(Player player) {

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -103,10 +103,10 @@ void Backend::requireWithinBounds(const Decimal& amount, const std::string& kind
         throw Refusal("The amount has to be from $" + least.toString() + " to $" + most.toString());
 }
 
-void Backend::answerForConfiguration() {
-    for (auto [name, value] : usualConfiguration) configure(name, value);
-    on({"PreloadGetConfigurationData", "GetConfigurationData"}, [this](const Call&) {
-        return JSON::object({{"configuration", toJSON(configuration)},
+void answerForConfiguration(Backend& backend) {
+    for (auto [name, value] : usualConfiguration) backend.configure(name, value);
+    backend.on({"PreloadGetConfigurationData", "GetConfigurationData"}, [&backend](const Call&) {
+        return JSON::object({{"configuration", toJSON(backend.configuration)},
                              {"tenant", JSON::array({JSON::object({{"id", "stand-in"}})})}});
     });
 }

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "Platform/Values/Encoding.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -19,7 +19,6 @@ Row* find(std::vector<Row>& rows, const char* column, const JSON& value) {
 
 }  // namespace
 
-// What a company has handed out pays once, and only what it was made for.
 void Backend::spendNonce(const std::string& nonce, const Decimal& amount) {
     const auto known = nonces.extract(nonce);
     if (!known) throw Refusal("Payment method nonce not found or already used.");
@@ -28,45 +27,92 @@ void Backend::spendNonce(const std::string& nonce, const Decimal& amount) {
 }
 
 // The player gets a part of each deposit on top, for as long as there is something left for them.
-void Backend::addBonus(Player& player, const Decimal& deposited) {
-    const Decimal bonus = std::min(player.depositBonus, deposited * configured("DEPOSIT_BONUS_MULTIPLIER"));
+static void addBonus(Backend& backend, Player& player, const Decimal& deposited) {
+    const Decimal bonus =
+        std::min(player.depositBonus, deposited * backend.configured("DEPOSIT_BONUS_MULTIPLIER"));
     if (bonus <= Decimal(0)) return;
     player.depositBonus -= bonus;
-    wallets.move(player, {bonus, TransactionType::deposit, TransactionMethod::depositBonus});
+    backend.wallets.move(player, {bonus, TransactionType::deposit, TransactionMethod::depositBonus});
 }
 
 // What the player pays besides, by the names of the makers: "CREDIT_CARD", "NUVEI_ACH".
-Decimal Backend::depositFee(const std::string& way, const Decimal& amount) const {
+static Decimal depositFee(const Backend& backend, const std::string& way, const Decimal& amount) {
     const std::string fee = way + "_DEPOSIT_FEE_";
-    const Decimal rate = configured(fee + (way == "PAYPAL" || way == "VENMO" ? "PERCENT" : "RATE"));
-    return (configured(fee + "FIXED") + amount * rate).rounded(2, Rounding::ceiling);
+    const Decimal rate = backend.configured(fee + (way == "PAYPAL" || way == "VENMO" ? "PERCENT" : "RATE"));
+    return (backend.configured(fee + "FIXED") + amount * rate).rounded(2, Rounding::ceiling);
 }
 
-void Backend::answerForDeposits() {
+// --- On the payment processor's own page ---
+
+// Until somebody has done something there, there is no transaction.
+static JSON openHostedPage(Backend& backend, const Call& call) {
+    const JSON& asked = call["input"];
+    Player& player = backend.player(call);
+    backend.requireLocation(asked["geo_packet"]);
+    backend.requireVerified(player);
+    const bool isWithdrawal = asked["type"].text() == "WITHDRAWAL";
+    if (!isWithdrawal) backend.requireMayPlay(player, 0);
+    const Decimal amount = asked["amount"].decimal().value_or(0);
+    backend.requireWithinBounds(amount, isWithdrawal ? "WITHDRAWAL" : "DEPOSIT");
+
+    const bool isCard = asked["paymentMethod"].text() == "cc_card";
+    const Movement movement{
+        .change = isWithdrawal ? -amount : amount,
+        .type = isWithdrawal ? TransactionType::withdrawal : TransactionType::deposit,
+        .method = isCard ? TransactionMethod::card : backend.transfer,
+        .fee = isWithdrawal ? backend.configured("ACH_WITHDRAWAL_FEE_FIXED")
+                            : depositFee(backend, isCard ? "NUVEI_CC" : "NUVEI_ACH", amount),
+    };
+    const std::string path = backend.pages.open({
+        .company = "The payment processor",
+        .question = (isWithdrawal ? "Withdraw $" : "Pay $") + amount.toString() + "?",
+        .details = {isCard ? "With your card" : "With your bank account"},
+        .agreement = isWithdrawal ? "Withdraw" : "Pay",
+        .answered =
+            [=, &backend, &player](Choice choice) {
+                if (choice == Choice::cancel) return;
+                // Much may have happened since the page was opened.
+                const bool isPossible =
+                    isWithdrawal ? player.balance >= amount : !(player.excludedUntil > backend.now());
+                if (choice == Choice::agree && isPossible)
+                    backend.wallets.move(player, movement, isCard ? 0 : pageTakes);
+                else
+                    backend.wallets.fail(player, movement);
+                backend.movedByItself();
+                backend.publish();
+            },
+    });
+    return JSON::object(
+        {{"nuvei_get_url", JSON::object({{"id", movement.id}, {"url", backend.address + path}})}});
+}
+
+// --- All ways to pay in ---
+
+void answerForDeposits(Backend& backend) {
     // All is checked before anything moves.
-    const auto deposit = [this](const Call& call, const JSON& asked, TransactionMethod method,
-                                const std::string& way, auto charge) {
-        Player& player = this->player(call);
-        requireLocation(asked["geo_packet"]);
+    const auto deposit = [&backend](const Call& call, const JSON& asked, TransactionMethod method,
+                                    const std::string& way, auto charge) {
+        Player& player = backend.player(call);
+        backend.requireLocation(asked["geo_packet"]);
         const Decimal amount = asked["amount"].decimal().value_or(0);
-        requireMayPlay(player, 0);
-        requireVerified(player);
-        requireWithinBounds(amount, "DEPOSIT");
+        backend.requireMayPlay(player, 0);
+        backend.requireVerified(player);
+        backend.requireWithinBounds(amount, "DEPOSIT");
         const Movement movement{.change = amount,
                                 .type = TransactionType::deposit,
                                 .method = method,
-                                .fee = depositFee(way, amount)};
+                                .fee = depositFee(backend, way, amount)};
         if (!charge(player, amount)) {
-            wallets.fail(player, movement);
+            backend.wallets.fail(player, movement);
             throw Refusal("Your card was declined.");
         }
-        wallets.move(player, movement, way == "BANK" ? bankTakes : 0);
-        addBonus(player, amount);
+        backend.wallets.move(player, movement, way == "BANK" ? backend.bankTakes : 0);
+        addBonus(backend, player, amount);
         return movement;
     };
     const JSON success = JSON::object({{"success", true}});
 
-    on({"CreateCardDeposit"}, [=](const Call& call) {
+    backend.on({"CreateCardDeposit"}, [=](const Call& call) {
         const auto charge = [&](Player& player, const Decimal&) {
             const Row* card = find(player.creditCards, "provider_token", call["token"]);
             if (!card) throw Refusal("This card isn't yours.");
@@ -78,8 +124,8 @@ void Backend::answerForDeposits() {
             {{"create_card_deposit",
               JSON::object({{"amount", amount}, {"fee", fee}, {"total_amount", amount + fee}})}});
     });
-    on({"CreateBankDeposit"}, [=, this](const Call& call) {
-        deposit(call, call.variables, transfer, "BANK", [&](Player& player, const Decimal&) {
+    backend.on({"CreateBankDeposit"}, [=, &backend](const Call& call) {
+        deposit(call, call.variables, backend.transfer, "BANK", [&](Player& player, const Decimal&) {
             if (!find(player.bankAccounts, "id", call["bank_account_id"]))
                 throw Refusal("This bank account isn't yours.");
             return true;
@@ -89,34 +135,34 @@ void Backend::answerForDeposits() {
 
     // --- What other companies have agreed to ---
 
-    on({"BraintreeGenerateClientToken"}, [this](const Call& call) {
-        player(call);
-        requireLocation(call["params"]["geo_packet"]);
+    backend.on({"BraintreeGenerateClientToken"}, [&backend](const Call& call) {
+        backend.player(call);
+        backend.requireLocation(call["params"]["geo_packet"]);
         const std::string token = "client " + newId();
-        nonces[token] = std::nullopt;
+        backend.nonces[token] = std::nullopt;
         return JSON::object({{"braintree_generate_client_token", JSON::object({{"client_token", token}})}});
     });
-    const auto depositWithNonce = [=, this](const Call& call, const JSON& asked, TransactionMethod method,
-                                            const std::string& way, const std::string& nonce) {
+    const auto depositWithNonce = [=, &backend](const Call& call, const JSON& asked, TransactionMethod method,
+                                                const std::string& way, const std::string& nonce) {
         deposit(call, asked, method, way, [&](const Player&, const Decimal& amount) {
-            spendNonce(nonce, amount);
+            backend.spendNonce(nonce, amount);
             return true;
         });
         return success;
     };
-    on({"BraintreePayPalDeposit"}, [=](const Call& call) {
+    backend.on({"BraintreePayPalDeposit"}, [=](const Call& call) {
         const JSON& asked = call["params"];
         return JSON::object(
             {{"braintree_paypal_deposit", depositWithNonce(call, asked, TransactionMethod::paypal, "PAYPAL",
                                                            std::string(asked["nonce"].text()))}});
     });
-    on({"BraintreeVenmoDeposit"}, [=](const Call& call) {
+    backend.on({"BraintreeVenmoDeposit"}, [=](const Call& call) {
         const JSON& asked = call["params"];
         return JSON::object(
             {{"braintree_venmo_deposit", depositWithNonce(call, asked, TransactionMethod::venmo, "VENMO",
                                                           std::string(asked["nonce"].text()))}});
     });
-    on({"CreateApplePayDeposit"}, [=](const Call& call) {
+    backend.on({"CreateApplePayDeposit"}, [=](const Call& call) {
         const auto data = base64Decoded(JSON::parse(call["token"].text()).text());
         return JSON::object(
             {{"create_applepay_deposit",
@@ -124,54 +170,11 @@ void Backend::answerForDeposits() {
                                data ? std::string(data->begin(), data->end()) : "")}});
     });
 
-    on({"UserDepositBonus"}, [this](const Call& call) {
-        return JSON::object(
-            {{"user_deposit_bonus", JSON::object({{"remaining_amount", player(call).depositBonus}})}});
+    backend.on({"UserDepositBonus"}, [&backend](const Call& call) {
+        return JSON::object({{"user_deposit_bonus",
+                              JSON::object({{"remaining_amount", backend.player(call).depositBonus}})}});
     });
-    on({"NuveiGetURL"}, [this](const Call& call) { return openHostedPage(call); });
-}
-
-// --- On the payment processor's own page ---
-
-// Until somebody has done something there, there is no transaction.
-JSON Backend::openHostedPage(const Call& call) {
-    const JSON& asked = call["input"];
-    Player& player = this->player(call);
-    requireLocation(asked["geo_packet"]);
-    requireVerified(player);
-    const bool isWithdrawal = asked["type"].text() == "WITHDRAWAL";
-    if (!isWithdrawal) requireMayPlay(player, 0);
-    const Decimal amount = asked["amount"].decimal().value_or(0);
-    requireWithinBounds(amount, isWithdrawal ? "WITHDRAWAL" : "DEPOSIT");
-
-    const bool isCard = asked["paymentMethod"].text() == "cc_card";
-    const Movement movement{
-        .change = isWithdrawal ? -amount : amount,
-        .type = isWithdrawal ? TransactionType::withdrawal : TransactionType::deposit,
-        .method = isCard ? TransactionMethod::card : transfer,
-        .fee = isWithdrawal ? configured("ACH_WITHDRAWAL_FEE_FIXED")
-                            : depositFee(isCard ? "NUVEI_CC" : "NUVEI_ACH", amount),
-    };
-    const std::string path = pages.open({
-        .company = "The payment processor",
-        .question = (isWithdrawal ? "Withdraw $" : "Pay $") + amount.toString() + "?",
-        .details = {isCard ? "With your card" : "With your bank account"},
-        .agreement = isWithdrawal ? "Withdraw" : "Pay",
-        .answered =
-            [=, this, &player](Choice choice) {
-                if (choice == Choice::cancel) return;
-                // Much may have happened since the page was opened.
-                const bool isPossible =
-                    isWithdrawal ? player.balance >= amount : !(player.excludedUntil > now());
-                if (choice == Choice::agree && isPossible)
-                    wallets.move(player, movement, isCard ? 0 : pageTakes);
-                else
-                    wallets.fail(player, movement);
-                movedByItself();
-                publish();
-            },
-    });
-    return JSON::object({{"nuvei_get_url", JSON::object({{"id", movement.id}, {"url", address + path}})}});
+    backend.on({"NuveiGetURL"}, [&backend](const Call& call) { return openHostedPage(backend, call); });
 }
 
 }  // namespace standin

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -30,9 +30,9 @@ std::vector<JSON> reminders(const Tournament& tournament, const std::string& pla
 
 }  // namespace
 
-JSON Backend::gameJSON(const std::string& id) const {
-    const auto game = std::ranges::find(games, id, &Game::id);
-    if (game == games.end()) return JSON::object({{"game_id", id}, {"name", id}});
+JSON gameJSON(const Backend& backend, const std::string& id) {
+    const auto game = std::ranges::find(backend.games, id, &Game::id);
+    if (game == backend.games.end()) return JSON::object({{"game_id", id}, {"name", id}});
     std::vector<JSON> categories;
     for (auto& category : game->categories) categories.push_back(JSON::object({{"category_name", category}}));
     Row row = game->details;
@@ -41,34 +41,34 @@ JSON Backend::gameJSON(const std::string& id) const {
 }
 
 // Empty where it isn't shown.
-Row Backend::tileRow(const FeaturedRow::Tile& tile, const Call& call) const {
+static Row tileRow(const Backend& backend, const FeaturedRow::Tile& tile, const Call& call) {
     if (!tile.locationId.empty() && tile.locationId != call["filter"]["locationId"].text()) return {};
-    if (tile.tournamentId.empty()) return {{"gameId", tile.gameId}, {"game", gameJSON(tile.gameId)}};
-    const auto tournament = std::ranges::find(tournaments, tile.tournamentId, &Tournament::id);
-    if (tournament == tournaments.end()) return {};
-    const bool closed = !tournament->isOpen(now());
+    if (tile.tournamentId.empty()) return {{"gameId", tile.gameId}, {"game", gameJSON(backend, tile.gameId)}};
+    const auto tournament = std::ranges::find(backend.tournaments, tile.tournamentId, &Tournament::id);
+    if (tournament == backend.tournaments.end()) return {};
+    const bool closed = !tournament->isOpen(backend.now());
     if (closed && call["filter"]["includeClosedTournaments"] != JSON(true)) return {};
 
     const bool present = std::ranges::count(tournament->entries, call.userId, &Tournament::Entry::playerId);
     return {
         {"tournamentId", tournament->id},
-        {"tournament", matchupJSON(*tournament, std::string(call["currentUserId"].text()))},
-        {"game", gameJSON(tournament->gameId)},
+        {"tournament", matchupJSON(backend, *tournament, std::string(call["currentUserId"].text()))},
+        {"game", gameJSON(backend, tournament->gameId)},
         {"isUserPresent", present},
         {"canJoinTournament", !closed && !present && tournament->hasRoom()},
         {"reminderCards", JSON::array(closed ? std::vector<JSON>() : reminders(*tournament, call.userId))}};
 }
 
-void Backend::answerForGames() {
-    on({"FeaturedGamesPageItems"}, [this](const Call& call) {
+void answerForGames(Backend& backend) {
+    backend.on({"FeaturedGamesPageItems"}, [&backend](const Call& call) {
         std::vector<Row> items;
-        for (int64_t order = 0; auto& row : featured) {
+        for (int64_t order = 0; auto& row : backend.featured) {
             const JSON group = JSON::object({{"title", row.title},
                                              {"description", row.description},
                                              {"sort_order", order},
                                              {"type", row.type}});
             for (int64_t place = 0; auto& tile : row.tiles) {
-                Row item = tileRow(tile, call);
+                Row item = tileRow(backend, tile, call);
                 if (item.empty()) continue;
                 item.insert({{"groupOrder", order},
                              {"itemOrder", place++},
@@ -82,15 +82,15 @@ void Backend::answerForGames() {
     });
 
     // The first game is that of the week.
-    on({"GamesFeatured"}, [this](const Call&) {
+    backend.on({"GamesFeatured"}, [&backend](const Call&) {
         std::vector<JSON> best, others;
-        for (int64_t place = 0; auto& game : games)
+        for (int64_t place = 0; auto& game : backend.games)
             (place == 0 ? best : others)
                 .push_back(JSON::object({{"game_id", game.id},
                                          {"group_id", place == 0 ? "best" : "others"},
                                          {"players_description", "2 to 20 players"},
                                          {"sort_order", place++},
-                                         {"game", gameJSON(game.id)}}));
+                                         {"game", gameJSON(backend, game.id)}}));
         const auto group = [](const std::string& id, const std::string& type, const std::string& title,
                               const std::string& description, std::vector<JSON> items) {
             return JSON::object({{"id", id},
@@ -107,30 +107,32 @@ void Backend::answerForGames() {
         return JSON::object({{"games_irl_featured_group", JSON::array(std::move(groups))}});
     });
 
-    on({"IRLCategories"}, [this](const Call&) {
+    backend.on({"IRLCategories"}, [&backend](const Call&) {
         std::map<std::string, std::vector<JSON>> gamesOf;
-        for (auto& game : games)
+        for (auto& game : backend.games)
             for (auto& category : game.categories)
-                gamesOf[category].push_back(JSON::object({{"game_details", gameJSON(game.id)}}));
+                gamesOf[category].push_back(JSON::object({{"game_details", gameJSON(backend, game.id)}}));
         std::vector<Row> categories;
         for (auto& [name, games] : gamesOf)
             categories.push_back({{"name", name}, {"display_name", name}, {"games", JSON::array(games)}});
         return JSON::object({{"categories_irl", toJSON(categories)}});
     });
 
-    on({"GYPGameById"}, [this](const Call& call) {
+    backend.on({"GYPGameById"}, [&backend](const Call& call) {
         const std::string id(call["game_id"].text());
-        const bool known = std::ranges::count(games, id, &Game::id);
-        return JSON::object({{"games_irl", JSON::array(std::vector<JSON>(known, gameJSON(id)))}});
+        const bool known = std::ranges::count(backend.games, id, &Game::id);
+        return JSON::object({{"games_irl", JSON::array(std::vector<JSON>(known, gameJSON(backend, id)))}});
     });
 
-    on({"GamesByPK"}, [this](const Call& call) {
+    backend.on({"GamesByPK"}, [&backend](const Call& call) {
         const std::string id(call["gameId"].text());
-        const bool known = std::ranges::count(games, id, &Game::id);
-        return JSON::object({{"games_irl_by_pk", known ? gameJSON(id) : JSON()}});
+        const bool known = std::ranges::count(backend.games, id, &Game::id);
+        return JSON::object({{"games_irl_by_pk", known ? gameJSON(backend, id) : JSON()}});
     });
 
-    on({"Locations"}, [this](const Call&) { return JSON::object({{"locations", toJSON(locations)}}); });
+    backend.on({"Locations"}, [&backend](const Call&) {
+        return JSON::object({{"locations", toJSON(backend.locations)}});
+    });
 }
 
 }  // namespace standin

@@ -1,6 +1,6 @@
 // The identity service behind the backend. It believes nearly everybody.
 #include "Platform/Values/Calendar.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -25,15 +25,15 @@ std::string grantedStatus(const JSON& procedure) {
 
 }  // namespace
 
-void Backend::answerForIdentity() {
+void answerForIdentity(Backend& backend) {
     // Who was shut out doesn't come in again by proving who they are.
-    const auto openAccount = [this](const Call& call) -> Player& {
-        Player& player = this->player(call);
-        requireOpenAccount(player);
+    const auto openAccount = [&backend](const Call& call) -> Player& {
+        Player& player = backend.player(call);
+        backend.requireOpenAccount(player);
         return player;
     };
 
-    on({"UpdateUserFreeToPlay"}, [=](const Call& call) {
+    backend.on({"UpdateUserFreeToPlay"}, [=](const Call& call) {
         Player& player = openAccount(call);
         const std::string email(call["params"]["email"].text());
         if (email.find('@') == std::string::npos) throw Refusal("This isn't an e-mail address");
@@ -44,7 +44,7 @@ void Backend::answerForIdentity() {
             {{"update_user__free_to_play", JSON::object({{"success", true}, {"message", ""}})}});
     });
 
-    on({"UpdateUserAndVerifyUserIdComply"}, [=, this](const Call& call) {
+    backend.on({"UpdateUserAndVerifyUserIdComply"}, [=, &backend](const Call& call) {
         Player& player = openAccount(call);
         if (call["where"]["id"]["_eq"].text() != player.id)
             throw Refusal("This belongs to somebody else", "access-denied");
@@ -55,7 +55,7 @@ void Backend::answerForIdentity() {
         const auto lastName = details["last_name"].text();
         if (lastName == "Scan")
             player.accountStatus = "USER_SCAN_REQUIRED";
-        else if (lastName == "Refused" || !isAdult(call, now()))
+        else if (lastName == "Refused" || !isAdult(call, backend.now()))
             player.accountStatus = "VERIFICATION_FAILED";
         else
             player.accountStatus = grantedStatus(call["verification_procedure"]);
@@ -66,35 +66,36 @@ void Backend::answerForIdentity() {
     });
 
     // Showing a document is one question on a page; reading it takes a moment.
-    on({"VerifyUserScanStartOutput"}, [=, this](const Call& call) {
+    backend.on({"VerifyUserScanStartOutput"}, [=, &backend](const Call& call) {
         const std::string id = openAccount(call).id;
-        const std::string path = pages.open({
+        const std::string path = backend.pages.open({
             .company = "The identity service",
             .question = "Show your ID?",
             .agreement = "Show it",
             .answered =
-                [this, id](PaymentPages::Choice choice) {
+                [&backend, id](PaymentPages::Choice choice) {
                     if (choice == PaymentPages::Choice::cancel) return;
-                    std::string& status = findPlayer(id)->accountStatus;
+                    std::string& status = backend.findPlayer(id)->accountStatus;
                     if (isShut(status)) return;
                     status = "VERIFICATION_SCAN_PENDING";
                     const bool isGood = choice == PaymentPages::Choice::agree;
-                    later(readingTime, [this, &status, isGood] {
+                    backend.later(readingTime, [&backend, &status, isGood] {
                         if (!isShut(status)) status = isGood ? "VERIFIED" : "VERIFICATION_FAILED";
-                        publish();
+                        backend.publish();
                     });
-                    publish();
+                    backend.publish();
                 },
         });
-        return JSON::object({{"verify_user_scan_start", JSON::object({{"mobileFormUrl", address + path}})}});
+        return JSON::object(
+            {{"verify_user_scan_start", JSON::object({{"mobileFormUrl", backend.address + path}})}});
     });
-    on({"VerifyUserScanFinishOutput"}, [=](const Call& call) {
+    backend.on({"VerifyUserScanFinishOutput"}, [=](const Call& call) {
         const bool isShown = openAccount(call).accountStatus != "USER_SCAN_REQUIRED";
         return JSON::object({{"verify_user_scan_finish", JSON::object({{"submitted", isShown}})}});
     });
 
-    on({"SetUserTaxInformation"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    backend.on({"SetUserTaxInformation"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
         const bool isNumber = call["userTaxInfo"]["tax_id"].text().size() == 9;
         if (isNumber) player.privateProfile["tax_info_collected"] = true;
         return JSON::object({{"set_user_tax_information", JSON::object({{"success", isNumber}})}});

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -20,10 +20,10 @@ bool Matchup::holds(const std::string& playerId) const {
     return std::ranges::binary_search(playerIds(), playerId);
 }
 
-JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
+JSON matchupJSON(const Backend& backend, const Matchup& matchup, const Call& call) {
     auto user = [&](const std::string& id) {
-        auto player = std::ranges::find(players, id, &Player::id);
-        return player == players.end() ? JSON() : userJSON(*player, call);
+        auto player = std::ranges::find(backend.players, id, &Player::id);
+        return player == backend.players.end() ? JSON() : userJSON(*player, call);
     };
     const bool isSports = matchup.isOnProfessionals();
     std::vector<JSON> groups;
@@ -43,14 +43,15 @@ JSON Backend::matchupJSON(const Matchup& matchup, const Call& call) const {
              {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
              {"recreational_game_details", isSports ? JSON() : JSON::object({})},
              {"professional_player_stat_details",
-              group.professionalId.empty() ? JSON() : backedProfessionalJSON(group)},
-             {"professional_team_stat_details", group.team.empty() ? JSON() : backedTeamJSON(group)},
+              group.professionalId.empty() ? JSON() : backedProfessionalJSON(backend, group)},
+             {"professional_team_stat_details", group.team.empty() ? JSON() : backedTeamJSON(backend, group)},
              {"participants", JSON::array(std::move(participants))}});
         if (group.outcome == "WIN") winner = side;
         groups.push_back(std::move(side));
     }
-    JSON extension = JSON::object(
-        {{"game_id", matchup.gameId}, {"buy_in_amount", matchup.stake}, {"game", gameJSON(matchup.gameId)}});
+    JSON extension = JSON::object({{"game_id", matchup.gameId},
+                                   {"buy_in_amount", matchup.stake},
+                                   {"game", gameJSON(backend, matchup.gameId)}});
     return JSON::object({{"id", matchup.id},
                          {"type", matchup.isOnTeams() ? "PROFESSIONAL_SPORTS_TEAM_STAT"
                                   : isSports          ? "PROFESSIONAL_SPORTS_PLAYER_STAT"
@@ -140,7 +141,7 @@ void Backend::cancel(Matchup& matchup, const std::string& status) {
 }
 
 // Whoever has no place any more gets their stake back. Nobody comes in this way: they haven't paid.
-void Backend::rearrange(Matchup& matchup, const JSON& sides) {
+static void rearrange(Backend& backend, Matchup& matchup, const JSON& sides) {
     Matchup next = matchup;
     for (auto& group : next.groups) group.playerIds.clear();
     for (auto& sent : sides.elements()) {
@@ -154,19 +155,19 @@ void Backend::rearrange(Matchup& matchup, const JSON& sides) {
         throw Refusal("Players can only change sides or leave");
     for (auto& id : before)
         if (!next.holds(id))
-            wallets.move(*findPlayer(id),
-                         {matchup.stake, TransactionType::matchup, TransactionMethod::cancel});
+            backend.wallets.move(*backend.findPlayer(id),
+                                 {matchup.stake, TransactionType::matchup, TransactionMethod::cancel});
     matchup = next;
 }
 
-void Backend::answerForMatchups() {
-    on({"MatchupById", "MatchupByIdTrigger"}, [this](const Call& call) {
+static void answerForLists(Backend& backend) {
+    backend.on({"MatchupById", "MatchupByIdTrigger"}, [&backend](const Call& call) {
         std::string id(call["id"].text());
         JSON found;
-        if (Tournament* tournament = findTournament(id))
-            found = matchupJSON(*tournament, std::string(call["currentUserId"].text()));
-        else if (Matchup* matchup = findMatchup(id))
-            found = matchupJSON(*matchup, call);
+        if (Tournament* tournament = backend.findTournament(id))
+            found = matchupJSON(backend, *tournament, std::string(call["currentUserId"].text()));
+        else if (Matchup* matchup = backend.findMatchup(id))
+            found = matchupJSON(backend, *matchup, call);
         return JSON::object({{"matchup_by_pk", found}});
     });
 
@@ -183,34 +184,28 @@ void Backend::answerForMatchups() {
           "CANCELED_NOT_ACCEPTED", "CANCELED_BY_OWNER", "CANCELED_THROUGH_API"}},
     };
     for (auto& list : lists) {
-        on({list.query, list.trigger}, [this, statuses = list.statuses](const Call& call) {
+        backend.on({list.query, list.trigger}, [&backend, statuses = list.statuses](const Call& call) {
             const std::string owner(call["owner_id"].text());
             const auto fits = [&](const std::string& status) {
                 return std::ranges::count(statuses, status) > 0;
             };
             std::vector<JSON> found;
-            for (auto& matchup : matchups)
-                if (matchup.holds(owner) && fits(matchup.status)) found.push_back(matchupJSON(matchup, call));
+            for (auto& matchup : backend.matchups)
+                if (matchup.holds(owner) && fits(matchup.status))
+                    found.push_back(matchupJSON(backend, matchup, call));
             // An open one belongs to its makers alone.
-            for (auto& tournament : tournaments)
+            for (auto& tournament : backend.tournaments)
                 if (tournament.status != "OPEN" && fits(tournament.status) && tournament.entryOf(owner))
-                    found.push_back(matchupJSON(tournament, owner));
+                    found.push_back(matchupJSON(backend, tournament, owner));
             return JSON::object({{"matchup", JSON::array(std::move(found))}});
         });
     }
+}
 
-    auto success = [](const char* action, bool success) {
-        return JSON::object({{action, JSON::object({{"success", success}})}});
-    };
-    // Only who has created a matchup can change it.
-    auto ownMatchup = [this](const Call& call, const JSON& id) {
-        Matchup* matchup = findMatchup(std::string(id.text()));
-        return matchup && matchup->creatorId == player(call).id ? matchup : nullptr;
-    };
-
-    on({"CreateRecreationalGame"}, [this](const Call& call) {
+static void answerForInvitations(Backend& backend) {
+    backend.on({"CreateRecreationalGame"}, [&backend](const Call& call) {
         const JSON& inputs = call["matchup_inputs"];
-        Player& player = this->player(call);
+        Player& player = backend.player(call);
         Matchup matchup{.creatorId = player.id,
                         .gameId = std::string(inputs["game_id"].text()),
                         .subtype = std::string(inputs["subtype"].text()),
@@ -218,73 +213,89 @@ void Backend::answerForMatchups() {
                         .tenantReward = inputs["tenant_reward"],
                         .groups = std::vector<Matchup::Group>(std::size_t(
                             std::clamp<int64_t>(inputs["teams_count"].integer().value_or(2), 2, 20))),
-                        .createdAt = newMoment()};
+                        .createdAt = backend.newMoment()};
         matchup.groups[0].playerIds = {player.id};
-        requireLocation(inputs["geo_packet"]);
-        if (matchup.stake != Decimal(0)) requireWithinBounds(matchup.stake, "CONTEST");
-        requireMayPlay(player, matchup.stake);
-        wallets.move(player, {-matchup.stake, TransactionType::matchup, TransactionMethod::hold});
-        if (!matchup.tenantReward.isNull()) wallets.putUpReward(player);
+        backend.requireLocation(inputs["geo_packet"]);
+        if (matchup.stake != Decimal(0)) backend.requireWithinBounds(matchup.stake, "CONTEST");
+        backend.requireMayPlay(player, matchup.stake);
+        backend.wallets.move(player, {-matchup.stake, TransactionType::matchup, TransactionMethod::hold});
+        if (!matchup.tenantReward.isNull()) backend.wallets.putUpReward(player);
         JSON answer = JSON::object({{"matchup_id", matchup.id}});
-        matchups.push_back(std::move(matchup));
+        backend.matchups.push_back(std::move(matchup));
         return JSON::object({{"create_matchup__recreational_game", answer}});
     });
 
-    on({"AcceptRecreationMatchup"}, [this, success](const Call& call) {
+    backend.on({"AcceptRecreationMatchup"}, [&backend](const Call& call) {
         const JSON& input = call["input"];
-        Player& player = this->player(call);
-        Matchup* matchup = findMatchup(std::string(input["matchup_id"].text()));
+        Player& player = backend.player(call);
+        Matchup* matchup = backend.findMatchup(std::string(input["matchup_id"].text()));
         if (!matchup) throw Refusal("There is no such matchup");
-        requireLocation(input["geo_packet"]);
-        return success("accept_matchup__recreational_game", join(*matchup, player, input["group_id"].text()));
+        backend.requireLocation(input["geo_packet"]);
+        return successJSON("accept_matchup__recreational_game",
+                           backend.join(*matchup, player, input["group_id"].text()));
     });
 
     // Invites others, and tells them.
-    on({"ShareContest"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    backend.on({"ShareContest"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
         int64_t rows = 0;
         for (auto& share : call["shares"].elements()) {
-            const Matchup* matchup = findMatchup(std::string(share["games_matchup_id"].text()));
+            const Matchup* matchup = backend.findMatchup(std::string(share["games_matchup_id"].text()));
             if (!matchup || !matchup->holds(player.id) || share["type"].text() != "GAMES_MATCHUP")
                 throw Refusal("There is no such matchup");
             ++rows;
-            Player* friendOfTheirs = findPlayer(std::string(share["receiving_user_id"].text()));
+            Player* friendOfTheirs = backend.findPlayer(std::string(share["receiving_user_id"].text()));
             if (!friendOfTheirs || friendOfTheirs == &player) continue;
-            const std::string game(gameJSON(matchup->gameId)["name"].text());
+            const std::string game(gameJSON(backend, matchup->gameId)["name"].text());
             const std::string stake =
                 matchup->stake == Decimal(0) ? "" : " for $" + matchup->stake.toString();
-            notify(*friendOfTheirs, player.username + " challenges you",
-                   "Are you in? It is " + game + stake + ".", matchup->id);
+            backend.notify(*friendOfTheirs, player.username + " challenges you",
+                           "Are you in? It is " + game + stake + ".", matchup->id);
         }
         return JSON::object({{"insert_social_shares", JSON::object({{"affected_rows", rows}})}});
     });
+}
 
-    on({"GYPCancelMatchup"}, [=, this](const Call& call) {
+// Only who has created a matchup can change it.
+static void answerForCreators(Backend& backend) {
+    const auto ownMatchup = [&backend](const Call& call, const JSON& id) {
+        Matchup* matchup = backend.findMatchup(std::string(id.text()));
+        return matchup && matchup->creatorId == backend.player(call).id ? matchup : nullptr;
+    };
+
+    backend.on({"GYPCancelMatchup"}, [=, &backend](const Call& call) {
         Matchup* matchup = ownMatchup(call, call["params"]["matchup_id"]);
         const bool canCancel = matchup && matchup->isOpen();
-        if (canCancel) cancel(*matchup, "CANCELED_BY_OWNER");
-        return success("cancel_matchup__recreational_game", canCancel);
+        if (canCancel) backend.cancel(*matchup, "CANCELED_BY_OWNER");
+        return successJSON("cancel_matchup__recreational_game", canCancel);
     });
 
     // Who plays on which side, and that the game has begun.
-    on({"UpdateRecreationalMatchup"}, [=, this](const Call& call) {
+    backend.on({"UpdateRecreationalMatchup"}, [=, &backend](const Call& call) {
         const JSON& input = call["input"];
         Matchup* matchup = ownMatchup(call, input["matchup_id"]);
         bool updated = matchup && matchup->isOpen();
         if (updated && !input["participant_groups"].isNull())
-            rearrange(*matchup, input["participant_groups"]);
-        if (updated && input["status"].text() == "PENDING_OUTCOMES") updated = begin(*matchup);
-        if (updated && input["status"].text() == "CANCELED_BY_OWNER") cancel(*matchup, "CANCELED_BY_OWNER");
-        return success("update_matchup__recreational_game", updated);
+            rearrange(backend, *matchup, input["participant_groups"]);
+        if (updated && input["status"].text() == "PENDING_OUTCOMES") updated = backend.begin(*matchup);
+        if (updated && input["status"].text() == "CANCELED_BY_OWNER")
+            backend.cancel(*matchup, "CANCELED_BY_OWNER");
+        return successJSON("update_matchup__recreational_game", updated);
     });
 
-    on({"EnterRecreationalMatchupOutcome"}, [=, this](const Call& call) {
+    backend.on({"EnterRecreationalMatchupOutcome"}, [=, &backend](const Call& call) {
         const JSON& params = call["params"];
         Matchup* matchup = ownMatchup(call, params["matchup_id"]);
         bool ended = matchup && matchup->status == "PENDING_OUTCOMES";
-        if (ended) end(*matchup, std::string(params["winner_group_id"].text()));
-        return success("enter_outcome_matchup__recreational_game", ended);
+        if (ended) backend.end(*matchup, std::string(params["winner_group_id"].text()));
+        return successJSON("enter_outcome_matchup__recreational_game", ended);
     });
+}
+
+void answerForMatchups(Backend& backend) {
+    answerForLists(backend);
+    answerForInvitations(backend);
+    answerForCreators(backend);
 }
 
 }  // namespace standin

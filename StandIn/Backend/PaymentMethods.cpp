@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "Platform/Values/Calendar.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -93,11 +93,11 @@ void Backend::openCardGateway() {
 }
 
 // Nobody but the gateway ever sees the number; the backend keeps another token for it.
-void Backend::readCard(Row& card) const {
-    if (!cardGateway) throw Refusal("Cards can't be stored");
+static void readCard(const Backend& backend, Row& card) {
+    if (!backend.cardGateway) throw Refusal("Cards can't be stored");
     std::string form;
     try {
-        form = cardGateway->open(card["provider_token"].text());
+        form = backend.cardGateway->open(card["provider_token"].text());
     } catch (const std::invalid_argument& problem) {
         throw Refusal(problem.what());
     }
@@ -114,32 +114,32 @@ void Backend::readCard(Row& card) const {
     if (number.ends_with("0002")) card["declines"] = true;  // as such test cards do
 }
 
-void Backend::answerForPaymentMethods() {
-    on({"PreloadGetCreditCards", "GetCreditCards"}, [this](const Call& call) {
-        return JSON::object({{"credit_cards", toJSON(player(call).creditCards)}});
+void answerForPaymentMethods(Backend& backend) {
+    backend.on({"PreloadGetCreditCards", "GetCreditCards"}, [&backend](const Call& call) {
+        return JSON::object({{"credit_cards", toJSON(backend.player(call).creditCards)}});
     });
-    on({"InsertCreditCard"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    backend.on({"InsertCreditCard"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
         Row card;
         for (auto& [name, value] : call.variables.members()) card[std::string(name.text())] = value;
-        readCard(card);
+        readCard(backend, card);
         card["id"] = newId();
         player.creditCards.push_back(card);
         return JSON::object({{"insert_credit_cards_one", toJSON(card)}});
     });
-    on({"SetDefaultCreditCard"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    backend.on({"SetDefaultCreditCard"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
         const JSON& id = call["default_card_id"];
         const JSON chosen = byId(player.creditCards, id);
         if (!chosen.isNull()) setDefault(player, id);
         return JSON::object({{"update_credit_cards_by_pk", chosen}});
     });
-    on({"DeleteCreditCard"}, [this](const Call& call) {
+    backend.on({"DeleteCreditCard"}, [&backend](const Call& call) {
         return JSON::object(
-            {{"delete_credit_cards_by_pk", erase(player(call).creditCards, "id", call["id"])}});
+            {{"delete_credit_cards_by_pk", erase(backend.player(call).creditCards, "id", call["id"])}});
     });
-    on({"NuveiDeleteUpo"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    backend.on({"NuveiDeleteUpo"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
         const JSON gone = call["type"].text() == "cc_card"
                               ? erase(player.creditCards, "provider_token", call["upoId"])
                               : erase(player.bankAccounts, "account_id", call["upoId"]);
@@ -148,32 +148,32 @@ void Backend::answerForPaymentMethods() {
 
     // --- Bank accounts ---
 
-    on({"PreloadGetBankAccounts", "GetBankAccounts"}, [this](const Call& call) {
-        return JSON::object({{"bank_accounts", toJSON(player(call).bankAccounts)}});
+    backend.on({"PreloadGetBankAccounts", "GetBankAccounts"}, [&backend](const Call& call) {
+        return JSON::object({{"bank_accounts", toJSON(backend.player(call).bankAccounts)}});
     });
-    on({"AerosyncToken"}, [this](const Call& call) {
-        player(call);
+    backend.on({"AerosyncToken"}, [&backend](const Call& call) {
+        backend.player(call);
         const std::string token = "link " + newId();
-        nonces[token] = std::nullopt;
+        backend.nonces[token] = std::nullopt;
         return JSON::object({{"aerosync_token", JSON::object({{"token", token}})}});
     });
-    on({"AddBankAerosync"}, [this](const Call& call) {
-        Player& player = this->player(call);
-        spendNonce(std::string(call["user_password"].text()), 0);
+    backend.on({"AddBankAerosync"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
+        backend.spendNonce(std::string(call["user_password"].text()), 0);
         Row account = linkedAccount("First Bank", "6789");
         player.bankAccounts.push_back(account);
         return JSON::object({{"add_bank_account_aerosync", toJSON(account)}});
     });
-    on({"SetDefaultBankAccount"}, [this](const Call& call) {
-        Player& player = this->player(call);
+    backend.on({"SetDefaultBankAccount"}, [&backend](const Call& call) {
+        Player& player = backend.player(call);
         const JSON& id = call["default_bank_account_id"];
         const JSON chosen = byId(player.bankAccounts, id);
         if (!chosen.isNull()) setDefault(player, id);
         return JSON::object({{"update_bank_accounts_by_pk", chosen}});
     });
-    on({"DeleteAerosyncBankAccount"}, [this](const Call& call) {
+    backend.on({"DeleteAerosyncBankAccount"}, [&backend](const Call& call) {
         return JSON::object({{"delete_bank_account_aeropay",
-                              erase(player(call).bankAccounts, "id", call["bank_account_id"])}});
+                              erase(backend.player(call).bankAccounts, "id", call["bank_account_id"])}});
     });
 }
 

@@ -3,6 +3,7 @@
 
 #include "Platform/Values/Text.hpp"
 #include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 // What the catalogue of professional sports says.
 namespace standin {
@@ -63,8 +64,8 @@ std::string nameOfSport(const std::string& id) {
     return id.substr(0, 1) + lowercased(id.substr(1));
 }
 
-JSON Backend::professionalJSON(const Professional& professional) const {
-    const ProfessionalGame& game = gameOf(professional);
+static JSON professionalJSON(const Backend& backend, const Professional& professional) {
+    const ProfessionalGame& game = backend.gameOf(professional);
     std::vector<JSON> metrics;
     for (auto& one : measures())
         if (professional.expected.contains(one.id)) metrics.push_back(JSON::object({{"metric", one.json()}}));
@@ -80,38 +81,38 @@ JSON Backend::professionalJSON(const Professional& professional) const {
          {"player_metrics", JSON::array(std::move(metrics))},
          {"player_projected_game_stats", figuresJSON(professional.expected)},
          {"player_game_stats", figuresJSON(professional.figures)},
-         {"schedule", scheduleJSON(*this, game)}});
+         {"schedule", scheduleJSON(backend, game)}});
 }
 
-JSON Backend::backedProfessionalJSON(const Matchup::Group& side) const {
+JSON backedProfessionalJSON(const Backend& backend, const Matchup::Group& side) {
     return JSON::object({{"metric_id", side.metric},
                          {"metric", measure(side.metric).json()},
-                         {"player", professionalJSON(professional(side.professionalId))},
+                         {"player", professionalJSON(backend, backend.professional(side.professionalId))},
                          {"spread", side.spread},
-                         {"sports_player_stats",
-                          JSON::object({{"value", figureOf(side)}, {"schedule_id", gameOf(side).id}})}});
+                         {"sports_player_stats", JSON::object({{"value", backend.figureOf(side)},
+                                                               {"schedule_id", backend.gameOf(side).id}})}});
 }
 
-JSON Backend::backedTeamJSON(const Matchup::Group& side) const {
-    const ProfessionalGame& game = gameOf(side);
+JSON backedTeamJSON(const Backend& backend, const Matchup::Group& side) {
+    const ProfessionalGame& game = backend.gameOf(side);
     return JSON::object({{"metric_id", side.metric},
                          {"metric", measure(side.metric).json()},
                          {"team", teamJSON(side.team, game.sport)},
-                         {"schedule", scheduleJSON(*this, game)},
+                         {"schedule", scheduleJSON(backend, game)},
                          {"spread", side.spread},
                          {"sports_team_stats", JSON::object({{"id", side.id},
                                                              {"metric_id", side.metric},
-                                                             {"value", figureOf(side)},
+                                                             {"value", backend.figureOf(side)},
                                                              {"team_id", side.team},
                                                              {"schedule_id", game.id},
                                                              {"sport_id", game.sport}})}});
 }
 
-void Backend::answerForSports() {
-    on({"ActiveSportsAndSchedulesByTenant"}, [this](const Call&) {
+void answerForSports(Backend& backend) {
+    backend.on({"ActiveSportsAndSchedulesByTenant"}, [&backend](const Call&) {
         std::map<std::string, std::vector<JSON>> games;
-        for (auto& game : professionalGames)
-            if (game.status != "COMPLETE") games[game.sport].push_back(scheduleJSON(*this, game));
+        for (auto& game : backend.professionalGames)
+            if (game.status != "COMPLETE") games[game.sport].push_back(scheduleJSON(backend, game));
         std::vector<JSON> sports;
         for (auto& [id, schedules] : games) {
             Row sport = sportRow(id);
@@ -121,21 +122,21 @@ void Backend::answerForSports() {
         return JSON::object({{"sports_by_tenant", JSON::array(std::move(sports))}});
     });
 
-    on({"TeamVTeamMetrics"}, [](const Call&) {
+    backend.on({"TeamVTeamMetrics"}, [](const Call&) {
         return JSON::object({{"contest_metrics", JSON::array({JSON::object({{"id", "RUNS"}})})}});
     });
 
-    on({"GetRecommendedPlayers"}, [this](const Call& call) {
+    backend.on({"GetRecommendedPlayers"}, [&backend](const Call& call) {
         const JSON& params = call["params"];
         const std::string rivalId(params["playerToCompareId"].text());
         const auto count = std::size_t(params["limit"].integer().value_or(50));
         const std::string metric(params["metricId"].text());
         const std::string event = !rivalId.empty() && !metric.empty() && measure(metric).isWithinOneEvent()
-                                      ? professional(rivalId).gameId
+                                      ? backend.professional(rivalId).gameId
                                       : "";
         std::vector<JSON> found;
-        for (auto& one : professionals) {
-            const ProfessionalGame& game = gameOf(one);
+        for (auto& one : backend.professionals) {
+            const ProfessionalGame& game = backend.gameOf(one);
             const bool isWanted =
                 one.id != rivalId && game.status != "COMPLETE" &&
                 isAmong(params["allowedSportIds"], game.sport) && isOrAny(params["scheduleId"], game.id) &&
@@ -145,47 +146,49 @@ void Backend::answerForSports() {
                                      params["searchText"].text());
             if (isWanted && found.size() < count)
                 found.push_back(JSON::object(
-                    {{"player", professionalJSON(one)}, {"alteredRanking", int64_t(found.size())}}));
+                    {{"player", professionalJSON(backend, one)}, {"alteredRanking", int64_t(found.size())}}));
         }
         // Those who play in the same game come first where that is asked for.
         if (params["sortPriorityOrder"].text() == "BY_SCHEDULE" && !rivalId.empty())
             std::ranges::stable_partition(found, [&](const JSON& row) {
-                return row["player"]["schedule"]["id"].text() == professional(rivalId).gameId;
+                return row["player"]["schedule"]["id"].text() == backend.professional(rivalId).gameId;
             });
         return JSON::object({{"get_recommended_players", JSON::array(std::move(found))}});
     });
 
-    on({"GetRecommendedTeams"}, [this](const Call& call) {
+    backend.on({"GetRecommendedTeams"}, [&backend](const Call& call) {
         std::vector<JSON> found;
-        for (auto& game : professionalGames)
+        for (auto& game : backend.professionalGames)
             if (game.status != "COMPLETE" && !game.homeTeam.empty() &&
                 isAmong(call["params"]["allowedSportIds"], game.sport))
-                found.push_back(JSON::object({{"schedule", scheduleJSON(*this, game)}}));
+                found.push_back(JSON::object({{"schedule", scheduleJSON(backend, game)}}));
         return JSON::object({{"get_recommended_teams", JSON::array(std::move(found))}});
     });
 
-    auto recommended = [this](const char* root) {
-        return [this, root](const Call& call) {
+    auto recommended = [&backend](const char* root) {
+        return [&backend, root](const Call& call) {
             const JSON& wanted = call["params"]["playerIds"];
             std::vector<JSON> rows;
-            for (auto& [id, ownerId, opponentId, metric] : recommendations) {
+            for (auto& [id, ownerId, opponentId, metric] : backend.recommendations) {
                 if (!isAmong(wanted, ownerId) && !isAmong(wanted, opponentId)) continue;
-                const Professional &owner = professional(ownerId), &opponent = professional(opponentId);
-                rows.push_back(JSON::object({{"id", id},
-                                             {"title", owner.lastName + " or " + opponent.lastName},
-                                             {"is_available", true},
-                                             {"owner_metric", measure(metric).json()},
-                                             {"owner_player", professionalJSON(owner)},
-                                             {"owner_schedule", scheduleJSON(*this, gameOf(owner))},
-                                             {"opponent_metric", measure(metric).json()},
-                                             {"opponent_player", professionalJSON(opponent)},
-                                             {"opponent_schedule", scheduleJSON(*this, gameOf(opponent))}}));
+                const Professional &owner = backend.professional(ownerId),
+                                   &opponent = backend.professional(opponentId);
+                rows.push_back(
+                    JSON::object({{"id", id},
+                                  {"title", owner.lastName + " or " + opponent.lastName},
+                                  {"is_available", true},
+                                  {"owner_metric", measure(metric).json()},
+                                  {"owner_player", professionalJSON(backend, owner)},
+                                  {"owner_schedule", scheduleJSON(backend, backend.gameOf(owner))},
+                                  {"opponent_metric", measure(metric).json()},
+                                  {"opponent_player", professionalJSON(backend, opponent)},
+                                  {"opponent_schedule", scheduleJSON(backend, backend.gameOf(opponent))}}));
             }
             return JSON::object({{root, JSON::array(std::move(rows))}});
         };
     };
-    on({"RecommendedMatchups", "PreloadRecommendedMatchups"}, recommended("recommended_matchups"));
-    on({"GetRecommendedMatchups"}, recommended("get_recommended_matchups"));
+    backend.on({"RecommendedMatchups", "PreloadRecommendedMatchups"}, recommended("recommended_matchups"));
+    backend.on({"GetRecommendedMatchups"}, recommended("get_recommended_matchups"));
 }
 
 }  // namespace standin

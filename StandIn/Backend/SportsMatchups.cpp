@@ -3,37 +3,38 @@
 #include "Platform/Async/Random.hpp"
 #include "Platform/Values/Text.hpp"
 #include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 // What players make of the professionals' games.
 namespace standin {
 
 // Checks what the creator has chosen, and puts up their reward.
-JSON Backend::createOnProfessionals(const Call& call, const Matchup::Group& own,
-                                    const Matchup::Group& other) {
+static JSON createOnProfessionals(Backend& backend, const Call& call, const Matchup::Group& own,
+                                  const Matchup::Group& other) {
     const JSON& params = call["params"];
-    Player& player = this->player(call);
+    Player& player = backend.player(call);
     Matchup matchup{.creatorId = player.id,
                     .tenantReward = params["owner_tenant_reward"],
                     .groups = {own, other},
-                    .createdAt = newMoment(),
+                    .createdAt = backend.newMoment(),
                     .isPublic = params["is_public"] == true};
     matchup.groups[0].playerIds = {player.id};
-    requireLocation(params["geo_packet"]);
-    requireMayPlay(player, 0);
+    backend.requireLocation(params["geo_packet"]);
+    backend.requireMayPlay(player, 0);
     if (matchup.tenantReward["intent_id"].text().empty()) throw Refusal("There is nothing at stake");
     const bool areRivals = own.metric == other.metric && own.spread == -other.spread &&
                            own.professionalId + own.team != other.professionalId + other.team;
     if (!areRivals) throw Refusal("These two can't play against each other");
-    if (measure(own.metric).isWithinOneEvent() && gameOf(own).id != gameOf(other).id)
+    if (measure(own.metric).isWithinOneEvent() && backend.gameOf(own).id != backend.gameOf(other).id)
         throw Refusal("These two don't meet in the same event");
     for (auto* side : {&own, &other}) {
-        if (gameOf(*side).status == "COMPLETE") throw Refusal("This game is over");
-        if (side->team.empty() && !professional(side->professionalId).expected.contains(side->metric))
+        if (backend.gameOf(*side).status == "COMPLETE") throw Refusal("This game is over");
+        if (side->team.empty() && !backend.professional(side->professionalId).expected.contains(side->metric))
             throw Refusal("They aren't measured by that");
     }
-    wallets.putUpReward(player);
+    backend.wallets.putUpReward(player);
     JSON answer = JSON::object({{"matchup_id", matchup.id}});
-    matchups.push_back(std::move(matchup));
+    backend.matchups.push_back(std::move(matchup));
     return answer;
 }
 
@@ -107,13 +108,14 @@ void rivalTakesSides(Backend& backend, Player& rival) {
 
 // --- What players ask for ---
 
-void Backend::answerForSportsMatchups() {
-    on({"PublicMatchups"}, [this](const Call& call) {
+static void answerForFeed(Backend& backend) {
+    backend.on({"PublicMatchups"}, [&backend](const Call& call) {
         std::vector<const Matchup*> all;
-        for (auto& matchup : matchups)
+        for (auto& matchup : backend.matchups)
             if (matchup.isPublic && matchup.isOnProfessionals()) all.push_back(&matchup);
         if (call["order_by"].text() == "StartingSoonest")
-            std::ranges::stable_sort(all, {}, [this](auto* one) { return gameOf(one->groups[0]).startsAt; });
+            std::ranges::stable_sort(
+                all, {}, [&backend](auto* one) { return backend.gameOf(one->groups[0]).startsAt; });
         else
             std::ranges::stable_sort(all, std::greater(), &Matchup::createdAt);
 
@@ -122,14 +124,14 @@ void Backend::answerForSportsMatchups() {
             all.erase(all.begin(), std::min(all.end(), std::ranges::find(all, last, &Matchup::id) + 1));
 
         std::erase_if(all, [&](const Matchup* matchup) {
-            const ProfessionalGame& game = gameOf(matchup->groups[0]);
+            const ProfessionalGame& game = backend.gameOf(matchup->groups[0]);
             bool isWanted = matchup->status == "OPEN" && game.status != "COMPLETE" &&
                             isAmong(call["sports"], game.sport) && isAmong(call["schedule_ids"], game.id);
             bool hasPlayer = false, hasTeam = false, isNamed = false;
             for (auto& group : matchup->groups) {
                 std::vector<std::string> names = {group.team};
                 if (group.team.empty()) {
-                    const Professional& one = professional(group.professionalId);
+                    const Professional& one = backend.professional(group.professionalId);
                     names = {one.firstName, one.lastName, one.team};
                 }
                 hasPlayer |= isAmong(call["player_ids"], group.professionalId);
@@ -143,18 +145,21 @@ void Backend::answerForSportsMatchups() {
         const auto count = std::min(all.size(), std::size_t(call["limit"].integer().value_or(50)));
         std::vector<JSON> page;
         for (std::size_t i = 0; i < count; ++i)
-            page.push_back(JSON::object({{"matchup", matchupJSON(*all[i], call)},
+            page.push_back(JSON::object({{"matchup", matchupJSON(backend, *all[i], call)},
                                          {"cursor", count < all.size() ? JSON(all[i]->id) : JSON()}}));
         return JSON::object({{"matchup_public_feed", JSON::array(std::move(page))}});
     });
 
-    on({"PublicMatchupsTrigger"}, [this](const Call& call) {
+    backend.on({"PublicMatchupsTrigger"}, [&backend](const Call& call) {
         std::vector<JSON> found;
-        for (auto& matchup : matchups)
-            if (isAmong(call["_in"], matchup.id)) found.push_back(matchupJSON(matchup, call));
+        for (auto& matchup : backend.matchups)
+            if (isAmong(call["_in"], matchup.id)) found.push_back(matchupJSON(backend, matchup, call));
         return JSON::object({{"matchup", JSON::array(std::move(found))}});
     });
+}
 
+void answerForSportsMatchups(Backend& backend) {
+    answerForFeed(backend);
     // The same for players and teams, each with operations of its own.
     const struct {
         const char *create, *accept, *update, *cancel, *suffix;
@@ -180,36 +185,34 @@ void Backend::answerForSportsMatchups() {
         const auto root = [suffix = kind.suffix](const char* action) {
             return std::string(action) + "_matchup__" + suffix;
         };
-        const auto success = [](const std::string& root, bool success) {
-            return JSON::object({{root, JSON::object({{"success", success}})}});
-        };
-        const auto named = [this](const Call& call) -> Matchup& {
-            Matchup* matchup = findMatchup(std::string(call["params"]["matchup_id"].text()));
+        const auto named = [&backend](const Call& call) -> Matchup& {
+            Matchup* matchup = backend.findMatchup(std::string(call["params"]["matchup_id"].text()));
             if (!matchup || !matchup->isOnProfessionals()) throw Refusal("There is no such matchup");
             return *matchup;
         };
 
-        on({kind.create}, [this, root = root("create"), side = kind.side](const Call& call) {
+        backend.on({kind.create}, [&backend, root = root("create"), side = kind.side](const Call& call) {
             const JSON& params = call["params"];
-            return JSON::object({{root, createOnProfessionals(call, side(params["owner_side"]),
+            return JSON::object({{root, createOnProfessionals(backend, call, side(params["owner_side"]),
                                                               side(params["opponent_side"]))}});
         });
-        on({kind.accept}, [=, this, root = root("accept")](const Call& call) {
+        backend.on({kind.accept}, [=, &backend, root = root("accept")](const Call& call) {
             Matchup& matchup = named(call);
-            requireLocation(call["params"]["geo_packet"]);
-            return success(root, join(matchup, player(call), call["params"]["group_id"].text()));
+            backend.requireLocation(call["params"]["geo_packet"]);
+            return successJSON(
+                root, backend.join(matchup, backend.player(call), call["params"]["group_id"].text()));
         });
-        on({kind.update}, [=, this, root = root("update")](const Call& call) {
+        backend.on({kind.update}, [=, &backend, root = root("update")](const Call& call) {
             Matchup& matchup = named(call);
-            const bool mayChange = matchup.creatorId == player(call).id;
+            const bool mayChange = matchup.creatorId == backend.player(call).id;
             if (mayChange) matchup.isPublic = call["params"]["is_public"] == true;
-            return success(root, mayChange);
+            return successJSON(root, mayChange);
         });
-        on({kind.cancel}, [=, this, root = root("cancel")](const Call& call) {
+        backend.on({kind.cancel}, [=, &backend, root = root("cancel")](const Call& call) {
             Matchup& matchup = named(call);
-            const bool canCancel = matchup.status == "OPEN" && matchup.creatorId == player(call).id;
-            if (canCancel) cancel(matchup, "CANCELED_BY_OWNER");
-            return success(root, canCancel);
+            const bool canCancel = matchup.status == "OPEN" && matchup.creatorId == backend.player(call).id;
+            if (canCancel) backend.cancel(matchup, "CANCELED_BY_OWNER");
+            return successJSON(root, canCancel);
         });
     }
 }

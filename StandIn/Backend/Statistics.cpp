@@ -1,8 +1,7 @@
-#include "StandIn/Backend/Statistics.hpp"
-
 #include <algorithm>
 
 #include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -43,8 +42,12 @@ void Figures::count(const Matchup& matchup, const std::string& playerId) {
     }
 }
 
-std::vector<std::string> opponentsIn(const Matchup& matchup, const std::string& playerId) {
-    std::vector<std::string> ids;
+// --- What somebody has played ---
+
+using Keys = std::vector<std::string>;
+
+Keys opponentsIn(Backend&, const Matchup& matchup, const std::string& playerId) {
+    Keys ids;
     for (auto& side : matchup.groups)
         if (&side != &sideOf(matchup, playerId))
             ids.insert(ids.end(), side.playerIds.begin(), side.playerIds.end());
@@ -58,7 +61,16 @@ std::string gameIn(const Backend& backend, const Matchup& matchup) {
     return matchup.isOnProfessionals() ? watched + backend.gameOf(matchup.groups[0]).sport : matchup.gameId;
 }
 
-JSON gameRow(const Backend& backend, const std::string& id) {
+Keys gamesIn(Backend& backend, const Matchup& matchup, const std::string&) {
+    return {gameIn(backend, matchup)};
+}
+
+Keys professionalsIn(Backend& backend, const Matchup& matchup, const std::string& playerId) {
+    const std::string& id = sideOf(matchup, playerId).professionalId;
+    return id.empty() ? Keys() : Keys{backend.professional(id).person};
+}
+
+JSON gameOrSport(const Backend& backend, const std::string& id) {
     if (id.starts_with(watched)) return JSON::object({{"name", nameOfSport(id.substr(watched.size()))}});
     const auto game = std::ranges::find(backend.games, id, &Game::id);
     if (game == backend.games.end()) return JSON::object({{"name", id}});
@@ -69,11 +81,11 @@ JSON gameRow(const Backend& backend, const std::string& id) {
 
 // Those with the most games come first.
 using Ranking = std::vector<std::pair<std::string, Figures>>;
-template <class KeysOf>
-Ranking ranked(const Games& games, const std::string& playerId, KeysOf keysOf) {
+Ranking ranked(Backend& backend, const Games& games, const std::string& playerId,
+               Keys (*keysIn)(Backend&, const Matchup&, const std::string&)) {
     Ranking ranking;
     for (const Matchup* game : games) {
-        for (const std::string& key : keysOf(*game, playerId)) {
+        for (const std::string& key : keysIn(backend, *game, playerId)) {
             auto found = std::ranges::find(ranking, key, &Ranking::value_type::first);
             if (found == ranking.end()) found = ranking.insert(found, {key, {}});
             found->second.count(*game, playerId);
@@ -99,69 +111,63 @@ Games played(const Backend& backend, const std::string& playerId, const JSON& pe
     return games;
 }
 
-template <class Entry>
-JSON first(std::size_t count, const Ranking& ranking, Entry entry) {
+// --- How it reads ---
+
+Row personRow(Backend& backend, const std::string& id, const char* idName) {
+    const Player* player = backend.findPlayer(id);
+    Row row{{idName, id}, {"username", player->username}};
+    if (auto avatar = player->profile.find("avatar_url"); avatar != player->profile.end())
+        row["avatarUrl"] = avatar->second;
+    return row;
+}
+
+Row gameRow(Backend& backend, const std::string& id) {
+    const JSON game = gameOrSport(backend, id);
+    return {{"sport", game["name"]},
+            {"newIconUrl", game["image_bg_url"]},
+            {"type", id.starts_with(watched) ? "SPORT" : "GAME"}};
+}
+
+JSON teamJSON(Backend& backend, const Matchup::Group& side) {
+    std::vector<Row> users;
+    for (auto& id : side.playerIds) users.push_back(personRow(backend, id, "id"));
+    return JSON::array({JSON::object({{"winner", side.outcome == "WIN"}, {"users", toJSON(users)}})});
+}
+
+Row contestRow(Backend& backend, const Matchup& matchup, const std::string& playerId) {
+    const Matchup::Group& own = sideOf(matchup, playerId);
+    // Of several the one that has won.
+    const Matchup::Group* other = nullptr;
+    for (auto& side : matchup.groups)
+        if (&side != &own && !side.playerIds.empty() && (!other || side.outcome == "WIN")) other = &side;
+    Row row = gameRow(backend, gameIn(backend, matchup));
+    row["id"] = matchup.id;
+    row["userTeams"] = teamJSON(backend, own);
+    row["opposingTeams"] = other ? teamJSON(backend, *other) : JSON();
+    return row;
+}
+
+// The first of them with their figures, each as the function writes it.
+template <class RowOf>
+JSON first(std::size_t count, const Ranking& ranking, RowOf rowOf) {
     std::vector<Row> rows;
-    for (auto& [key, figures] : ranking)
-        if (rows.size() < count) rows.push_back(entry(key, figures));
+    for (auto& [key, figures] : ranking) {
+        if (rows.size() == count) break;
+        figures.write(rows.emplace_back(rowOf(key, figures)));
+    }
     return toJSON(rows);
 }
 
 }  // namespace
 
 void answerForStatistics(Backend& backend) {
-    const auto face = [&backend](const std::string& id, const char* idName) {
-        const Player* player = backend.findPlayer(id);
-        Row row{{idName, id}, {"username", player->username}};
-        if (auto avatar = player->profile.find("avatar_url"); avatar != player->profile.end())
-            row["avatarUrl"] = avatar->second;
-        return row;
+    const auto opponent = [&backend](const std::string& id, const Figures&) {
+        return personRow(backend, id, "opponentId");
     };
-    const auto opponent = [=](const std::string& id, const Figures& figures) {
-        Row row = face(id, "opponentId");
-        figures.write(row);
-        return row;
-    };
-    const auto gameOf = [&backend](const Matchup& matchup, const std::string&) {
-        return std::vector{gameIn(backend, matchup)};
-    };
-    const auto named = [&backend](const std::string& gameId) {
-        const JSON game = gameRow(backend, gameId);
-        return Row{{"sport", game["name"]},
-                   {"newIconUrl", game["image_bg_url"]},
-                   {"type", gameId.starts_with(watched) ? "SPORT" : "GAME"}};
-    };
-    const auto game = [=](const std::string& id, const Figures& figures) {
-        Row row = named(id);
-        figures.write(row);
-        return row;
-    };
-    const auto professionalOf = [&backend](const Matchup& matchup, const std::string& playerId) {
-        const std::string& id = sideOf(matchup, playerId).professionalId;
-        return id.empty() ? std::vector<std::string>() : std::vector{backend.professional(id).person};
-    };
-    const auto professional = [&backend](const std::string& id, const Figures& figures) {
+    const auto game = [&backend](const std::string& id, const Figures&) { return gameRow(backend, id); };
+    const auto professional = [&backend](const std::string& id, const Figures&) {
         const Professional& one = backend.professional(id);
-        Row row{{"id", id}, {"userPlayerId", id}, {"playerName", one.firstName + " " + one.lastName}};
-        figures.write(row);
-        return row;
-    };
-    const auto team = [=](const Matchup::Group& side) {
-        std::vector<Row> users;
-        for (auto& id : side.playerIds) users.push_back(face(id, "id"));
-        return JSON::array({JSON::object({{"winner", side.outcome == "WIN"}, {"users", toJSON(users)}})});
-    };
-    const auto contest = [=, &backend](const Matchup& matchup, const std::string& playerId) {
-        const Matchup::Group& own = sideOf(matchup, playerId);
-        // Of several the one that has won.
-        const Matchup::Group* other = nullptr;
-        for (auto& side : matchup.groups)
-            if (&side != &own && !side.playerIds.empty() && (!other || side.outcome == "WIN")) other = &side;
-        Row row = named(gameIn(backend, matchup));
-        row["id"] = matchup.id;
-        row["userTeams"] = team(own);
-        row["opposingTeams"] = other ? team(*other) : JSON();
-        return row;
+        return Row{{"id", id}, {"userPlayerId", id}, {"playerName", one.firstName + " " + one.lastName}};
     };
 
     backend.on({"UserStatsV4"}, [=, &backend](const Call& call) {
@@ -172,49 +178,51 @@ void answerForStatistics(Backend& backend) {
         for (const Matchup* game : games) all.count(*game, id);
         std::vector<Row> contests;
         for (const Matchup* game : games)
-            if (contests.size() < recent) contests.push_back(contest(*game, id));
+            if (contests.size() < recent) contests.push_back(contestRow(backend, *game, id));
         return JSON::object(
             {{"user_stats_v4",
-              JSON::object({{"wins", all.wins},
-                            {"losses", all.losses},
-                            {"ties", all.ties},
-                            {"topOpponents", first(top, ranked(games, id, opponentsIn), opponent)},
-                            {"topPlayers", first(top, ranked(games, id, professionalOf), professional)},
-                            {"topSports", first(top, ranked(games, id, gameOf), game)},
-                            {"tenContests", toJSON(contests)}})}});
+              JSON::object(
+                  {{"wins", all.wins},
+                   {"losses", all.losses},
+                   {"ties", all.ties},
+                   {"topOpponents", first(top, ranked(backend, games, id, opponentsIn), opponent)},
+                   {"topPlayers", first(top, ranked(backend, games, id, professionalsIn), professional)},
+                   {"topSports", first(top, ranked(backend, games, id, gamesIn), game)},
+                   {"tenContests", toJSON(contests)}})}});
     });
     backend.on({"UserGamesStats"}, [=, &backend](const Call& call) {
         const std::string& id = call.userId;
-        const Ranking games = ranked(played(backend, id, call["period"]), id, gameOf);
+        const Ranking games = ranked(backend, played(backend, id, call["period"]), id, gamesIn);
         return JSON::object({{"user_games_stats_v4", first(games.size(), games, game)}});
     });
     backend.on({"UserPlayerStats"}, [=, &backend](const Call& call) {
         const std::string& id = call.userId;
-        const Ranking players = ranked(played(backend, id, call["period"]), id, professionalOf);
+        const Ranking players = ranked(backend, played(backend, id, call["period"]), id, professionalsIn);
         return JSON::object({{"user_player_stats", first(players.size(), players, professional)}});
     });
     backend.on({"UserOpponentStats"}, [=, &backend](const Call& call) {
         const std::string& id = call.userId;
-        const Ranking opponents = ranked(played(backend, id, call["period"]), id, opponentsIn);
+        const Ranking opponents = ranked(backend, played(backend, id, call["period"]), id, opponentsIn);
         return JSON::object({{"user_opponent_stats_v4", first(opponents.size(), opponents, opponent)}});
     });
     backend.on({"FriendStatsV3"}, [=, &backend](const Call& call) {
         const std::string &id = call.userId, friendId = std::string(call["friendId"].text());
         Games games = played(backend, id, call["period"]);
         std::erase_if(games, [&](const Matchup* game) {
-            return std::ranges::count(opponentsIn(*game, id), friendId) == 0;
+            return std::ranges::count(opponentsIn(backend, *game, id), friendId) == 0;
         });
         Figures all;
         for (const Matchup* game : games) all.count(*game, id);
         Row row{{"userId", id}, {"friendId", friendId}, {"earnings", all.earnings}};
         row["winPercentage"] = all.games() ? 100.0 * double(all.wins) / double(all.games()) : 0.0;
         all.write(row);
-        row["lastFiveSports"] = first(5, ranked(games, id, gameOf), [&](auto& gameId, auto& figures) {
-            Row each = game(gameId, figures);
-            each["iconUrl"] = each["newIconUrl"];  // here this is the one that keeps its colours
-            each["earnings"] = figures.earnings;
-            return each;
-        });
+        row["lastFiveSports"] =
+            first(5, ranked(backend, games, id, gamesIn), [&](auto& gameId, auto& figures) {
+                Row each = gameRow(backend, gameId);
+                each["iconUrl"] = each["newIconUrl"];  // here this is the one that keeps its colours
+                each["earnings"] = figures.earnings;
+                return each;
+            });
         return JSON::object({{"friend_stats_v3", toJSON(row)}});
     });
 }

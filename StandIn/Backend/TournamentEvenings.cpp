@@ -113,13 +113,46 @@ void Backend::end(Tournament& tournament) {
 
 // --- Rivals ---
 
+// They join what is open, and bat where they have joined.
+static void rivalMoves(Backend& backend, Player& rival) {
+    std::vector<Tournament*> open;
+    for (auto& tournament : backend.tournaments)
+        if (tournament.isOpen(backend.now())) open.push_back(&tournament);
+    if (open.empty()) return;
+    Tournament& tournament = *open[randomSource().below(open.size())];
+    auto* entry = tournament.entryOf(rival.id);
+    if (!entry) {
+        if (tournament.hasRoom() && rival.balance >= tournament.buyIn) backend.join(tournament, rival);
+    } else if (tournament.startsAt <= backend.now() && !entry->finishedAt) {
+        tournament.setScore(*entry, entry->attemptScore + int64_t(randomSource().below(3)));
+        // Their game ends some time, or nobody else could win.
+        constexpr int movesInGame = 6;
+        if (randomSource().below(movesInGame) == 0) tournament.endRound(*entry, backend.now());
+    }
+}
+
+// On the games page it takes the place of the last one.
+static void beginNext(Backend& backend, const Tournament& last) {
+    constexpr double pause = 60;
+    Tournament next = last;
+    next.id = newId();
+    next.status = "OPEN";
+    next.startsAt = backend.now() + pause;
+    next.expiresAt = next.startsAt + (last.expiresAt - last.startsAt);
+    next.entries.clear();
+    for (auto& row : backend.featured)
+        for (auto& tile : row.tiles)
+            if (tile.tournamentId == last.id) tile.tournamentId = next.id;
+    backend.add(std::move(next));
+}
+
 void Backend::letRivalsPlay() {
     rivals = mainQueue().repeating(secondsPerMove, [this] {
         for (std::size_t i = 0; i < tournaments.size(); ++i) {
             Tournament& tournament = tournaments[i];
             if (tournament.status != "OPEN" || now() < tournament.expiresAt) continue;
             end(tournament);
-            if (tournament.isRegular) beginNext(tournament);
+            if (tournament.isRegular) beginNext(*this, tournament);
         }
         playProfessionalGames(*this);
         std::vector<Player*> idle;
@@ -127,44 +160,11 @@ void Backend::letRivalsPlay() {
             if (!player.isPerson()) idle.push_back(&player);
         if (!idle.empty()) {
             Player& rival = *idle[randomSource().below(idle.size())];
-            rivalMoves(rival);
+            rivalMoves(*this, rival);
             rivalTakesSides(*this, rival);
         }
         publish();
     });
-}
-
-// They join what is open, and bat where they have joined.
-void Backend::rivalMoves(Player& rival) {
-    std::vector<Tournament*> open;
-    for (auto& tournament : tournaments)
-        if (tournament.isOpen(now())) open.push_back(&tournament);
-    if (open.empty()) return;
-    Tournament& tournament = *open[randomSource().below(open.size())];
-    auto* entry = tournament.entryOf(rival.id);
-    if (!entry) {
-        if (tournament.hasRoom() && rival.balance >= tournament.buyIn) join(tournament, rival);
-    } else if (tournament.startsAt <= now() && !entry->finishedAt) {
-        tournament.setScore(*entry, entry->attemptScore + int64_t(randomSource().below(3)));
-        // Their game ends some time, or nobody else could win.
-        constexpr int movesInGame = 6;
-        if (randomSource().below(movesInGame) == 0) tournament.endRound(*entry, now());
-    }
-}
-
-// On the games page it takes the place of the last one.
-void Backend::beginNext(const Tournament& last) {
-    constexpr double pause = 60;
-    Tournament next = last;
-    next.id = newId();
-    next.status = "OPEN";
-    next.startsAt = now() + pause;
-    next.expiresAt = next.startsAt + (last.expiresAt - last.startsAt);
-    next.entries.clear();
-    for (auto& row : featured)
-        for (auto& tile : row.tiles)
-            if (tile.tournamentId == last.id) tile.tournamentId = next.id;
-    add(std::move(next));
 }
 
 }  // namespace standin

@@ -2,18 +2,18 @@
 #include <tuple>
 
 #include "Platform/Values/NumberText.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
 // After each round: how it went, and whether there is another.
-JSON Backend::standingJSON(const Tournament& tournament, const std::string& playerId) const {
+static JSON standingJSON(const Backend& backend, const Tournament& tournament, const std::string& playerId) {
     const auto own = std::ranges::find(tournament.entries, playerId, &Tournament::Entry::playerId);
     const bool isPresent = own != tournament.entries.end();
     const bool mayJoin = isPresent ? tournament.hasRoundFor(*own) : tournament.hasRoom();
     Row standing{{"matchupId", tournament.id},
                  {"is_user_present", isPresent},
-                 {"can_join_tournament", tournament.isOpen(now()) && mayJoin},
+                 {"can_join_tournament", tournament.isOpen(backend.now()) && mayJoin},
                  {"present_to_user", isPresent && own->hasNews}};
     if (!isPresent || own->rounds.empty()) return toJSON(standing);
 
@@ -28,7 +28,7 @@ JSON Backend::standingJSON(const Tournament& tournament, const std::string& play
                                        {"closed_at", round.closedAt.toISO8601()},
                                        {"is_best", &round == std::to_address(best)},
                                        {"score", std::to_string(round.score)}}));
-    const bool isOpen = tournament.isOpen(now());
+    const bool isOpen = tournament.isOpen(backend.now());
     const Decimal prize = tournament.prizes().at(playerId);
     std::string title = place == 1 ? "You are in the lead!" : "So close!";
     std::string advice = place == 1  ? "Nobody has more. Somebody is working on it."
@@ -52,7 +52,7 @@ JSON Backend::standingJSON(const Tournament& tournament, const std::string& play
     return toJSON(standing);
 }
 
-JSON Backend::matchupJSON(const Tournament& tournament, const std::string& currentUserId) const {
+JSON matchupJSON(const Backend& backend, const Tournament& tournament, const std::string& currentUserId) {
     auto ranking = tournament.entries;
     std::ranges::sort(ranking, [](auto& a, auto& b) {
         return std::tie(b.score, a.playerId) < std::tie(a.score, b.playerId);
@@ -65,8 +65,8 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
         auto holders =
             std::ranges::equal_range(ranking, entry.score, std::greater(), &Tournament::Entry::score);
         auto place = holders.begin() - ranking.begin() + 1;
-        auto player = std::ranges::find(players, entry.playerId, &Player::id);
-        if (player == players.end()) continue;
+        auto player = std::ranges::find(backend.players, entry.playerId, &Player::id);
+        if (player == backend.players.end()) continue;
         std::string groupId = tournament.id + "/" + entry.playerId;
         JSON user = JSON::object({{"id", player->id}, {"username", player->username}});
         JSON score = JSON::object(
@@ -113,7 +113,7 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                     {"buy_in_amount", tournament.buyIn},
                     {"max_attempts", tournament.maxAttempts},
                     {"matchup_id", tournament.id},
-                    {"game", gameJSON(tournament.gameId)}});
+                    {"game", gameJSON(backend, tournament.gameId)}});
     return JSON::object({{"id", tournament.id},
                          {"type", "POOL_TOURNAMENT"},
                          {"subtype", "POOL_N_WINNER"},
@@ -123,7 +123,7 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                          {"max_participants", tournament.maxParticipants},
                          {"starts_at", tournament.startsAt.toISO8601()},
                          {"expires_at", tournament.expiresAt.toISO8601()},
-                         {"updated_at", std::min(now(), tournament.expiresAt).toISO8601()},
+                         {"updated_at", std::min(backend.now(), tournament.expiresAt).toISO8601()},
                          {"participant_groups", JSON::array(std::move(groups))},
                          {"leaderboard", JSON::array(std::move(leaderboard))},
                          {"currentUserPlace", JSON::array(std::move(currentUserPlace))},
@@ -132,26 +132,26 @@ JSON Backend::matchupJSON(const Tournament& tournament, const std::string& curre
                          {"pool_tournament_details", toJSON(details)}});
 }
 
-void Backend::answerForTournaments() {
+void answerForTournaments(Backend& backend) {
     auto currentUser = [](const Call& call) { return std::string(call["currentUserId"].text()); };
 
-    auto open = [this](const JSON& id) -> Tournament& {
-        Tournament* tournament = findTournament(std::string(id.text()));
+    auto open = [&backend](const JSON& id) -> Tournament& {
+        Tournament* tournament = backend.findTournament(std::string(id.text()));
         if (!tournament) throw Refusal("There is no such tournament");
-        if (!tournament->isOpen(now())) throw Refusal("This tournament is over");
+        if (!tournament->isOpen(backend.now())) throw Refusal("This tournament is over");
         return *tournament;
     };
 
-    on({"GetRecommendedPoolTournaments"}, [=, this](const Call& call) {
+    backend.on({"GetRecommendedPoolTournaments"}, [=, &backend](const Call& call) {
         const JSON& params = call["params"];
         std::vector<JSON> found;
-        for (auto& tournament : tournaments) {
+        for (auto& tournament : backend.tournaments) {
             bool present = tournament.entryOf(call.userId);
             bool visible = tournament.joinCode.empty() || present;
             if (!visible || (tournament.status != "OPEN" && params["includeClosed"] != JSON(true))) continue;
             found.push_back(JSON::object({{"matchupId", tournament.id},
                                           {"isUserPresent", present},
-                                          {"matchup", matchupJSON(tournament, currentUser(call))}}));
+                                          {"matchup", matchupJSON(backend, tournament, currentUser(call))}}));
         }
         auto first = std::min<std::size_t>(found.size(), params["offset"].integer().value_or(0));
         found.erase(found.begin(), found.begin() + static_cast<std::ptrdiff_t>(first));
@@ -159,30 +159,30 @@ void Backend::answerForTournaments() {
         return JSON::object({{"get_recommended_pool_tournaments", JSON::array(std::move(found))}});
     });
 
-    on({"GetPrivateTournamentByCode"}, [=, this](const Call& call) {
-        auto found = std::ranges::find(tournaments, call["code"].text(), &Tournament::joinCode);
-        if (found == tournaments.end() || found->joinCode.empty()) return JSON();
-        JSON answer =
-            JSON::object({{"matchupId", found->id}, {"matchup", matchupJSON(*found, currentUser(call))}});
+    backend.on({"GetPrivateTournamentByCode"}, [=, &backend](const Call& call) {
+        auto found = std::ranges::find(backend.tournaments, call["code"].text(), &Tournament::joinCode);
+        if (found == backend.tournaments.end() || found->joinCode.empty()) return JSON();
+        JSON answer = JSON::object(
+            {{"matchupId", found->id}, {"matchup", matchupJSON(backend, *found, currentUser(call))}});
         return JSON::object({{"get_private_tournament_by_code", answer}});
     });
 
-    on({"MatchupJoinPoolTournament"}, [=, this](const Call& call) {
+    backend.on({"MatchupJoinPoolTournament"}, [=, &backend](const Call& call) {
         const JSON& params = call["params"];
-        Player& player = this->player(call);
+        Player& player = backend.player(call);
         Tournament& tournament = open(params["matchup_id"]);
-        requireLocation(params["geo_packet"]);
-        requireMayPlay(player, tournament.buyIn);
-        join(tournament, player);
+        backend.requireLocation(params["geo_packet"]);
+        backend.requireMayPlay(player, tournament.buyIn);
+        backend.join(tournament, player);
         return JSON::object({{"matchup_join_pool_tournament", JSON::object({{"id", tournament.id}})}});
     });
 
-    on({"UpdateUserScore"}, [=, this](const Call& call) {
+    backend.on({"UpdateUserScore"}, [=, &backend](const Call& call) {
         const JSON& params = call["params"];
-        Player& player = this->player(call);
+        Player& player = backend.player(call);
         Tournament& tournament = open(params["matchup_id"]);
-        requireLocation(params["geo_packet"]);
-        requireOpenAccount(player);
+        backend.requireLocation(params["geo_packet"]);
+        backend.requireOpenAccount(player);
         auto* entry = tournament.entryOf(player.id);
         if (!entry) throw Refusal("Join the tournament first");
         if (entry->finishedAt && !tournament.hasRoundFor(*entry)) throw Refusal("You have no attempts left");
@@ -191,26 +191,27 @@ void Backend::answerForTournaments() {
         if (entry->finishedAt) tournament.beginRound(*entry);
         int64_t score = params["score"].integer().value_or(0);
         // Whoever plays before the start warms up.
-        if (tournament.startsAt > now()) score = 0;
+        if (tournament.startsAt > backend.now()) score = 0;
         if (score < entry->attemptScore) throw Refusal("A better score is known already");
         tournament.setScore(*entry, score);
-        if (params["attemptFinished"] == JSON(true)) tournament.endRound(*entry, now());
+        if (params["attemptFinished"] == JSON(true)) tournament.endRound(*entry, backend.now());
         JSON answer = JSON::object({{"status", "SUCCESS"},
                                     {"matchupId", tournament.id},
-                                    {"matchup", matchupJSON(tournament, currentUser(call))}});
+                                    {"matchup", matchupJSON(backend, tournament, currentUser(call))}});
         return JSON::object({{"tournaments_update_user_score", answer}});
     });
 
-    on({"GetTournamentAttemptCompletedData"}, [this](const Call& call) {
-        const Tournament* tournament = findTournament(std::string(call["matchupId"].text()));
-        return JSON::object({{"get_tournament_attempt_completed_data",
-                              tournament ? standingJSON(*tournament, player(call).id) : JSON()}});
+    backend.on({"GetTournamentAttemptCompletedData"}, [&backend](const Call& call) {
+        const Tournament* tournament = backend.findTournament(std::string(call["matchupId"].text()));
+        return JSON::object(
+            {{"get_tournament_attempt_completed_data",
+              tournament ? standingJSON(backend, *tournament, backend.player(call).id) : JSON()}});
     });
 
-    on({"MarkScoreAsViewedMutation"}, [this](const Call& call) {
+    backend.on({"MarkScoreAsViewedMutation"}, [&backend](const Call& call) {
         const JSON& params = call["params"];
-        Tournament* tournament = findTournament(std::string(params["matchup_id"].text()));
-        auto* entry = tournament ? tournament->entryOf(player(call).id) : nullptr;
+        Tournament* tournament = backend.findTournament(std::string(params["matchup_id"].text()));
+        auto* entry = tournament ? tournament->entryOf(backend.player(call).id) : nullptr;
         if (!entry) throw Refusal("Join the tournament first");
         if (params["attempt"].integer() == entry->attempt) entry->hasNews = false;
         return JSON::object({{"tournaments_mark_round_as_viewed", JSON::object({{"status", "SUCCESS"}})}});

@@ -1,5 +1,5 @@
 #include "Platform/Values/Enumeration.hpp"
-#include "StandIn/Backend/Backend.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
 
@@ -9,25 +9,25 @@ bool Backend::requiresTaxNumber(const Player& player) const {
            (isKnown == player.privateProfile.end() || isKnown->second != JSON(true));
 }
 
-void Backend::answerForWithdrawals() {
+void answerForWithdrawals(Backend& backend) {
     // The fee is taken out of the amount. Some operations have their variables in an object.
-    const auto withdraw = [this](const Call& call, TransactionMethod method, const Decimal& fee,
-                                 double seconds = 0) {
-        Player& player = this->player(call);
+    const auto withdraw = [&backend](const Call& call, TransactionMethod method, const Decimal& fee,
+                                     double seconds = 0) {
+        Player& player = backend.player(call);
         const JSON& asked = call["params"].isNull() ? call.variables : call["params"];
-        requireLocation(asked["geo_packet"]);
+        backend.requireLocation(asked["geo_packet"]);
         const Decimal amount = asked["amount"].decimal().value_or(0);
-        requireVerified(player);
-        if (requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
-        requireWithinBounds(amount, "WITHDRAWAL");
+        backend.requireVerified(player);
+        if (backend.requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
+        backend.requireWithinBounds(amount, "WITHDRAWAL");
         if (amount <= fee) throw Refusal("Nothing would be left of it");
-        wallets.move(player,
-                     {.change = -amount, .type = TransactionType::withdrawal, .method = method, .fee = fee},
-                     seconds);
+        backend.wallets.move(
+            player, {.change = -amount, .type = TransactionType::withdrawal, .method = method, .fee = fee},
+            seconds);
         return JSON::object({{"amount", amount}, {"fee", fee}, {"total_amount", amount}});
     };
-    const auto feeFor = [this](TransactionMethod method) {
-        return configured(std::string(rawValue(method)) + "_WITHDRAWAL_FEE_FIXED");
+    const auto feeFor = [&backend](TransactionMethod method) {
+        return backend.configured(std::string(rawValue(method)) + "_WITHDRAWAL_FEE_FIXED");
     };
 
     const struct {
@@ -38,16 +38,17 @@ void Backend::answerForWithdrawals() {
       atOnce[] = {{"PayPalWithdraw", "paypal_withdraw", TransactionMethod::paypal},
                   {"VenmoWithdraw", "venmo_withdraw", TransactionMethod::venmo}};
     for (const auto& way : byMail)
-        on({way.operation}, [=, this](const Call& call) {
-            return JSON::object({{way.result, withdraw(call, way.method, feeFor(way.method), bankTakes)}});
+        backend.on({way.operation}, [=, &backend](const Call& call) {
+            return JSON::object(
+                {{way.result, withdraw(call, way.method, feeFor(way.method), backend.bankTakes)}});
         });
     for (const auto& way : atOnce)
-        on({way.operation}, [=](const Call& call) {
+        backend.on({way.operation}, [=](const Call& call) {
             withdraw(call, way.method, feeFor(way.method));
             return JSON::object({{way.result, JSON::object({{"success", true}})}});
         });
 
-    on({"CreateC2CWithdrawal"}, [=](const Call& call) {
+    backend.on({"CreateC2CWithdrawal"}, [=](const Call& call) {
         withdraw(call, TransactionMethod::c2CWithdrawal, 0);
         const JSON answer = JSON::object(
             {{"intent_id", call["intentId"]},
