@@ -91,6 +91,8 @@ JSON matchupJSON(const Backend& backend, const Tournament& tournament, const std
         leaderboard.push_back(row);
         if (entry.playerId == currentUserId) currentUserPlace.push_back(row);
     }
+    constexpr std::size_t asked = 100;  // by every query
+    for (auto* list : {&leaderboard, &groups}) list->resize(std::min(list->size(), asked));
 
     std::vector<JSON> rewards;
     for (auto share : tournament.shares) {
