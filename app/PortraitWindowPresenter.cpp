@@ -1,6 +1,7 @@
 #include "app/PortraitWindowPresenter.hpp"
 
 #include <SDL2/SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 
@@ -111,6 +112,7 @@ void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
         isEnding = true;
         closing.clear();
         isEnding = false;
+        malloc_trim(0);  // what whole screens have taken is of use to other programs
         co_return;
     });
     if (completion) completion();

@@ -18,6 +18,7 @@ PangoContext* makeContext() {
     FcConfigParseAndLoad(config, reinterpret_cast<const FcChar8*>(names.c_str()), FcTrue);
     FcConfigBuildFonts(config);
     FcConfigAppFontAddDir(config, reinterpret_cast<const FcChar8*>(own.c_str()));
+    FcConfigSetCurrent(config);  // or Pango would read all of the machine's fonts once more
 
     PangoFontMap* fonts = pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT);
     pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(fonts), config);
