@@ -40,6 +40,13 @@ Async<> Deeds::ask(Wish wish, std::function<Async<>()> work) {
     ledger.answered(slip, true);
 }
 
+Async<> Deeds::insist() {
+    if (chance.happens(0.5)) throw Hands::LostSight("they wait for the earlier one");
+    tell("they want another one");
+    co_await hands.tap("DO IT AGAIN ANYWAY");
+    co_await sleepFor(1);
+}
+
 Decimal Deeds::oddAmount(int dollars) {
     return Decimal(dollars) + Decimal(++evening.oddCents) / Decimal(100);
 }

@@ -82,6 +82,8 @@ class Deeds {
         if (!holds) evening.story.fault(otherwise);
     }
     Async<> ask(Wish wish, std::function<Async<>()> work);
+    // There is an earlier one of which nobody knows yet. Some want another one all the same, and others wait.
+    Async<> insist();
     void keepSecret(const std::string& kind, const std::string& text, const std::set<std::string>& fields) {
         evening.umpire.secrets.add(kind, text, fields);
     }

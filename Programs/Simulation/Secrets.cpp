@@ -11,8 +11,9 @@ namespace {
 
 constexpr std::size_t shortest = 4, pieceLength = 16;
 
+// An id's parts belong together.
 bool isWordCharacter(char c) {
-    return std::isalnum(static_cast<unsigned char>(c));
+    return std::isalnum(static_cast<unsigned char>(c)) || c == '-';
 }
 
 bool standsAlone(std::string_view text, std::size_t start, std::size_t length) {

@@ -75,8 +75,12 @@ struct Deposits : Deeds {
         services.add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         hearing = services.resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
             [this](const auto& message) {
-                if (!message.screenToPresent)
-                    heard = message;  // those that lead somewhere tell of earlier ones
+                const bool isOfSomethingElse = message.style == CorvaneSnackBar::Style::success &&
+                                               message.message.find("deposit") == std::string::npos;
+                // Those that lead somewhere tell of earlier ones.
+                if (message.screenToPresent || isOfSomethingElse) return;
+                heard = message;
+                tell("they read: " + message.message);
             });
     }
 
@@ -122,14 +126,6 @@ struct Deposits : Deeds {
             co_await sleepFor(0.25);
         }
         throw Hands::LostSight("nobody knows what has become of the deposit");
-    }
-
-    // There is an earlier one of which nobody knows yet. Some want another one all the same, and others wait.
-    Async<> insist() {
-        if (chance.happens(0.5)) throw Hands::LostSight("they wait for the earlier one");
-        tell("they want another one");
-        co_await hands.tap("DO IT AGAIN ANYWAY");
-        co_await sleepFor(1);
     }
 
     // What the page has moved has to be in the history as the player was told.

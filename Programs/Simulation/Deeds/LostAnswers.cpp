@@ -15,11 +15,16 @@ namespace {
 
 struct LostAnswers : Deeds {
     explicit LostAnswers(Evening& evening) : Deeds(evening) {
+        may("the next payments go through, and no answer comes", 3, &LostAnswers::loseAnswers);
         world.sawCall = [this, others = std::move(world.sawCall)](const auto& call, const auto& answer) {
             others(call, answer);
             const auto wish = wishes.find(call.name());
             if (wish != wishes.end() && call.succeeded && isLost(answer)) enter(call.userId, wish->second);
         };
+    }
+
+    void loseAnswers() {
+        for (const auto& [operation, wish] : wishes) world.backend.disturb(operation, {.cut = true});
     }
 
     // What stands beside an error may be done or not.

@@ -161,7 +161,11 @@ struct Withdrawals : Deeds {
     Async<> outcome(std::vector<std::string> signs, std::string refusal, bool isPage = false) {
         constexpr auto doubt = "WITHDRAWAL NOT CONFIRMED YET", earlier = "Not Confirmed Yet";
         signs.insert(signs.end(), {refusal, doubt, earlier});
-        const std::string told = co_await hands.see(signs);
+        std::string told = co_await hands.see(signs);
+        if (told == earlier) {
+            co_await insist();
+            told = co_await hands.see(signs);
+        }
         must(!hands.sees("self-exclusion"), "Who has excluded themselves can't get at their money");
         if (told == refusal && isPage) throw Hands::LostSight("the page, or whoever answered there, refused");
         if (told == refusal) throw Refused();
