@@ -61,6 +61,7 @@ class ScoreBook {
     std::vector<Scorecard> cards;
     const Date begunAt;   // when the main queue's clock began
     const Date openedAt;  // by this program; the games of earlier ones were over by then
+    std::optional<double> backendsLead;
 };
 
 }  // namespace diamondel

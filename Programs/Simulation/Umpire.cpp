@@ -172,12 +172,14 @@ std::set<std::string> Umpire::silent(const Story::Facts& remembered) {
     return all;
 }
 
-// What a player does on a page outside takes as long as they like.
+// What a player does on a page outside takes as long as they like. Whoever doesn't come back can leave.
 bool Umpire::isLoading(Scene* scene) {
     if (!scene) return false;
     scene->update();
-    return (shows(*scene, "AnimatedLoadingIcon") || shows(*scene, "Shimmer")) &&
-           !shows(*scene, "OutsidePageView");
+    const bool waitsForPlayer =
+        shows(*scene, "OutsidePageView") ||
+        (shows(*scene, "LoadingCard") && textsIn(*scene).find("| CANCEL |") != std::string::npos);
+    return (shows(*scene, "AnimatedLoadingIcon") || shows(*scene, "Shimmer")) && !waitsForPlayer;
 }
 
 void Umpire::judgeLoading(Scene* scene) {

@@ -258,17 +258,20 @@ TEST_F(ScoreRoadTest, AClockThatIsWrongBetweenTwoProgramsLosesNoScore) {
 }
 
 TEST_F(ScoreRoadTest, WhoeverQuitsBeforeTheStartBringsNothingAlong) {
-    derby.startsAt = Date::now() + 300;
-    startGame();
-    advance(5);
-    world.network->goOffline();
-    homeRun(12);
-    advance(1);
-    restart();
-    advance(400);
-    world.network->goOnline();
-    advance(70);
-    EXPECT_EQ(score(derby, ann), std::nullopt);
+    for (const bool isCutDuringTheGame : {true, false}) {
+        derby.startsAt = Date::now() + 300;
+        if (isCutDuringTheGame) startGame();
+        advance(5);
+        world.network->goOffline();
+        if (!isCutDuringTheGame) startGame();
+        homeRun(12);
+        advance(1);
+        restart();
+        advance(400);
+        world.network->goOnline();
+        advance(70);
+        EXPECT_EQ(score(derby, ann), std::nullopt) << isCutDuringTheGame;
+    }
 }
 
 TEST_F(ScoreRoadTest, OneCardThatCantBeReadDropsNoOther) {
