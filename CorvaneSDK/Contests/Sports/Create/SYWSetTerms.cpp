@@ -13,6 +13,7 @@
 #include "CorvaneSDK/Core/Components/Sharing/MatchupShareSheet.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
+#include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/SportsTexts.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
@@ -29,16 +30,20 @@ using Model = std::shared_ptr<SYWSetTermsViewModel>;
 
 // --- Who stands against whom ---
 
-constexpr double pictureHeight = 110;
+double pictureHeight() {
+    return isSmallDevice() ? 70 : 110;
+}
 
 View side(const View& picture, const std::string& name, const std::string& line) {
     return vstack({.spacing = 6},
                   {
-                      picture.frame({.height = pictureHeight}),
-                      text(name).font(CorvaneFont::h4),
-                      text(line).font(CorvaneFont::h8).foregroundColor(CorvaneColor::onSurfaceVariant),
+                      picture.frame({.height = pictureHeight()}),
+                      text(name).font(CorvaneFont::h4).lineLimit(2).textAlignment(TextAlignment::center),
+                      text(line)
+                          .font(CorvaneFont::h8)
+                          .lineLimit(1)
+                          .foregroundColor(CorvaneColor::onSurfaceVariant),
                   })
-        .lineLimit(1)
         .minimumScale(0.6)
         .frame({.maxWidth = infinity});
 }
@@ -73,7 +78,7 @@ View sides(const Model& model) {
     }
     const View versus = image("vs_icon_2").resizable().scaledToFit().frame(30, 18);
     return hstack({.alignment = VerticalAlignment::top},
-                  {first, versus.frame({.height = pictureHeight}), second});
+                  {first, versus.frame({.height = pictureHeight()}), second});
 }
 
 View terms(const Model& model) {
