@@ -127,6 +127,19 @@ TEST_F(CreatingSportsMatchupsTest, WhereThePrimerIsOnThePlayerReadsFirstWhyTheir
     EXPECT_EQ(world.backend.matchups.size(), 1) << outline();
 }
 
+TEST_F(CreatingSportsMatchupsTest, ThePlayersAreThoseOfOneTeamIfWished) {
+    tapAndWait("Create matchup");
+    ASSERT_TRUE(shows("M. Reyes") && shows("T. Okafor")) << outline();
+    const auto asked = [this] { return world.backend.callsOf("GetRecommendedPlayers").back()["params"]; };
+    tapAndWait("Lanterns");
+    EXPECT_FALSE(shows("M. Reyes")) << outline();
+    EXPECT_TRUE(shows("T. Okafor")) << outline();
+    EXPECT_EQ(asked()["sortPriorityOrder"], "BY_SCHEDULE");
+    tapAndWait("All teams");
+    EXPECT_TRUE(shows("M. Reyes") && shows("T. Okafor")) << outline();
+    EXPECT_EQ(asked()["teamId"], JSON());
+}
+
 TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {
     userDefaults().set("featureGates", JSON::object({{"spreads_enabled", true}}));
     tapAndWait("Create matchup");

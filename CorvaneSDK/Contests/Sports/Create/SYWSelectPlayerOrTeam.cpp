@@ -24,7 +24,7 @@ namespace {
 using Model = std::shared_ptr<SYWSelectPlayerOrTeamViewModel>;
 
 View nothingFound(const Model& model, const std::string& unlessSearched) {
-    return ErrorBannerView{.text = model->searchText().empty()
+    return ErrorBannerView{.text = model->searchText().empty() && !model->selectedTeam()
                                        ? unlessSearched
                                        : "Nothing found. Please adjust your search criteria."};
 }
@@ -83,6 +83,21 @@ View teams(const Model& model, const Closure<void(const TeamVsTeamDTO&)>& choose
 
 // --- Players ---
 
+View teamFilter(const Model& model) {
+    std::vector<Team> teams = model->teams();
+    if (teams.empty()) return {};
+    const Team all{
+        .id = "ALL_TEAMS", .name = "All teams", .sport = teams.front().sport, .abbreviation = "ALL"};
+    teams.insert(teams.begin(), all);
+    const Binding<std::optional<Team>> selected{
+        [=] { return std::optional(model->selectedTeam().value_or(all)); },
+        [=](const std::optional<Team>& team) {
+            model->selectedTeam = team && team->id != all.id ? team : std::nullopt;
+        }};
+    return TeamFilterSelector{.teams = teams, .selected = selected}.padding(Edge::horizontal,
+                                                                            -corvaneHorizontal);
+}
+
 View players(const Model& model, const Binding<std::optional<Player>>& chosen) {
     const auto grid = [=](bool isLoading) {
         return TrendingPlayersSelector{
@@ -128,6 +143,7 @@ View Choices::body(Context& context) const {
                        .segments = {std::vector{Kind::players, Kind::teams}, Binding(model->kind)}},
                    SearchBar{.placeholder = isAboutPlayers ? "Search Players" : "Search for teams",
                              .searchText = model->searchText},
+                   isAboutPlayers ? teamFilter(model) : View(),
                    isAboutPlayers ? players(model, choosePlayer) : teams(model, chooseTeam),
                });
     View all = LoadedView{

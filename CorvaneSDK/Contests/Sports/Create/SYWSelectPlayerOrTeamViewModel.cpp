@@ -25,7 +25,14 @@ void SYWSelectPlayerOrTeamViewModel::init() {
     games.onFailure(explain("games", "Failed to fetch team vs team schedules: "));
 
     selectedSport.onSet([this](const auto& before) {
-        if (before != selectedSport()) loadChoices();
+        if (before == selectedSport()) return;
+        if (selectedTeam())
+            selectedTeam = std::nullopt;  // which loads them as well
+        else
+            loadChoices();
+    });
+    selectedTeam.onSet([this](const auto& before) {
+        if (before != selectedTeam()) loadChoices();
     });
     kind.onSet([this](Kind before) {
         if (before != kind()) loadChoices();
@@ -55,11 +62,28 @@ Async<std::vector<Sport>> SYWSelectPlayerOrTeamViewModel::fetchSports() {
     co_return found;
 }
 
+std::vector<Team> SYWSelectPlayerOrTeamViewModel::teams() const {
+    std::vector<Team> found;
+    for (const Sport& sport : sports()) {
+        if (!selectedSport() || sport.id != selectedSport()->id || !sport.schedules) continue;
+        const std::vector<Schedule>& games = *sport.schedules;
+        for (const Schedule& game : games)
+            for (const auto& team : {game.homeTeam, game.awayTeam})
+                if (team && std::ranges::find(found, team->id, &Team::id) == found.end())
+                    found.push_back(*team);
+    }
+    return found;
+}
+
 Async<std::vector<Player>> SYWSelectPlayerOrTeamViewModel::fetchPlayers() {
     if (!selectedSport()) co_return {};
-    co_return recommendedPlayers(
-        co_await api->fetch(recommendedPlayersQuery(
-            {.sports = {*selectedSport()}, .limit = mostResults, .searchText = searchText()})))
+    RecommendedPlayersFilter filter{
+        .sports = {*selectedSport()}, .limit = mostResults, .searchText = searchText()};
+    if (selectedTeam()) {
+        filter.teamId = selectedTeam()->id;
+        filter.sortPriorityOrder = GraphSchema::RecommendedPlayersSortPriorityOrder::bySchedule;
+    }
+    co_return recommendedPlayers(co_await api->fetch(recommendedPlayersQuery(filter)))
         .value_or(std::vector<Player>());
 }
 

@@ -22,6 +22,8 @@ class SYWSelectPlayerOrTeamViewModel : public ObservableObject {
     Published<std::optional<Sport>> selectedSport;
     Published<std::string> searchText{this};  // a player's or a team's name
 
+    std::vector<Team> teams() const;                    // that play this sport next
+    Published<std::optional<Team>> selectedTeam{this};  // whose players are offered; without one, everybody
     Loaded<std::vector<Player>> players{this, [this] { return fetchPlayers(); }};
     Loaded<std::vector<Schedule>> games{this, [this] { return fetchGames(); }};
     std::vector<Schedule> gamesThatAre(bool live) const;
