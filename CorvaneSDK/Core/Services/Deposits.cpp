@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Services/Deposits.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/OutsideVisit.hpp"
@@ -45,6 +46,12 @@ void Deposit::requireDepositWithinLimits(const Decimal& amount) {
     const Decimal &least = config->minDepositAmount(), &most = config->maxDepositAmount();
     if (amount < least || amount > most)
         throw APIError("Please enter an amount between " + dollars(least) + " and " + dollars(most));
+}
+
+void Deposit::check() const {
+    requireDepositWithinLimits(price.amount);
+    if (depositPrice(*container().resolve<ConfigurationService>(), price.amount, method) != price)
+        throw ChangedMeanwhile("The fee has");
 }
 
 std::string percent(const Decimal& rate) {

@@ -37,7 +37,7 @@ struct Deposit {
     std::shared_ptr<OpenPaySheet> paySheet = {};
 
     MoneyTerms terms() const { return {.context = LocationCheckContext::deposit}; }
-    void check() const { requireDepositWithinLimits(price.amount); }
+    void check() const;
     Async<> authorize();
     MoneyTrace trace() const;
     Async<> send(MoneySender sender) const;

@@ -60,6 +60,7 @@ void MoneyService::end(int visit) {
 
 // What still comes of it when the player has left changes nothing: it is never sent. Nor is anybody else asked then.
 Async<> MoneyService::agreement(std::function<Async<>()> authorize, MoneyListener listener) {
+    if (listener.isGone()) throw Abandoned();
     const AnyCancellable end([this] { wayOut = nullptr; });
     AnyCancellable closing;
     Cancellables asking;

@@ -35,7 +35,7 @@ struct MoneySender {
 //         // Sends one request. Throws when the backend says no, and lets through what the API throws.
 //         Async<Receipt> send(MoneySender sender) const;
 //
-//         // Only where there is more to ask. Throws what forbids it: a limit, a missing address.
+//         // Only where there is more to ask. Throws what forbids it: a limit, another fee than the player has read.
 //         void check() const;
 //         // Only where somebody has to agree: the device's owner, a payment company. What they hand out is kept here
 //         // for send(); what the player has confirmed stays as it is. Has to end: no other attempt begins before.
@@ -233,8 +233,11 @@ class MoneyAttempt {
         MoneyService& money = *attempt->money;
         bool isSent = false;
         try {
-            if constexpr (requires { attempt->operation.authorize(); })
+            if constexpr (requires { attempt->operation.authorize(); }) {
                 co_await money.agreement([attempt] { return attempt->operation.authorize(); }, listener);
+                // Whoever had to agree may have taken their time.
+                if constexpr (requires { attempt->operation.check(); }) attempt->operation.check();
+            }
             const Location here = co_await money.location->requestLocation();
             if constexpr (requires { attempt->operation.trace(); })
                 co_await money.book->write(attempt->id, attempt->operation.trace());

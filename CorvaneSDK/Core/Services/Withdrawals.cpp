@@ -1,11 +1,40 @@
 #include "CorvaneSDK/Core/Services/Withdrawals.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/WithdrawalRequests.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 
 namespace corvane {
+
+// The processor takes what a bank transfer costs.
+WithdrawalConditions WithdrawalConditions::of(const ConfigurationService& config, WithdrawalType type) {
+    using enum WithdrawalType;
+    switch (type) {
+        case check:
+            return {type, config.checkWithdrawFeeFixed().absolute(), config.checkDelay()};
+        case ach:
+            return {type, config.achWithdrawFeeFixed().absolute(), config.achDelay()};
+        case venmo:
+            return {type, config.venmoWithdrawFeeFixed().absolute()};
+        case paypal:
+            return {type, config.paypalWithdrawFeeFixed().absolute()};
+        case nuvei:
+            return {type, config.achWithdrawFeeFixed().absolute()};
+        case credit:
+            break;
+    }
+    return {type};
+}
+
+std::string WithdrawalConditions::summary() const {
+    using enum WithdrawalType;
+    if (type == credit) return "No Fee | Instant";
+    if (type == nuvei) return dollars(fee) + " Fee | Instant Transfer!";
+    if (!isInstant()) return (fee.isZero() ? "No" : dollars(fee)) + " Fee | " + delay + " biz days";
+    return (fee.isZero() ? "No" : dollars(fee) + " Flat") + " Fee | Instant Transfer!";
+}
 
 // Whatever way it takes, who wants a second one may only be repeating the first.
 static MoneyTrace traceOf(const std::string& method, const Decimal& amount, const std::string& wish) {
@@ -14,6 +43,11 @@ static MoneyTrace traceOf(const std::string& method, const Decimal& amount, cons
             .wish = wish + " of " + dollars(amount),
             .done = "gone through",
             .kind = "withdrawal"};
+}
+
+void Withdrawal::check() const {
+    if (WithdrawalConditions::of(*container().resolve<ConfigurationService>(), typeOf(method)) != conditions)
+        throw ChangedMeanwhile("The terms have");
 }
 
 Async<> Withdrawal::authorize() const {

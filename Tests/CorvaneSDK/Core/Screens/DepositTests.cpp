@@ -276,6 +276,18 @@ TEST_F(DepositTest, WhoIsAskedForPermissionsFirstPaysWhatTheyHaveTouched) {
     EXPECT_EQ(ann.balance, Decimal(20));
 }
 
+TEST_F(DepositTest, NobodyPaysAFeeThatHasComeWhileTheyWereAtTheCompany) {
+    browser->after = 30;
+    openFunds();
+    choose("PayPal");
+    tap("Deposit Funds");
+    advance(10);
+    world.backend.configure("PAYPAL_DEPOSIT_FEE_FIXED", "5");
+    advance(30);
+    EXPECT_EQ(heard, "The fee has changed meanwhile. Please look again.");
+    EXPECT_EQ(sent("BraintreePayPalDeposit"), 0u);
+}
+
 // They may look at the game while the page is open. A consent counts until they have left, or closed the screen.
 TEST_F(DepositTest, WhoIsStillPayingInTheBrowserIsWaitedForUntilTheyLeave) {
     browser->after = 30;
@@ -311,6 +323,21 @@ TEST_F(DepositTest, WhoHasCancelledIsNotSentToTheCompanyAnyMore) {
     tap("CANCEL");
     advance(60);
     EXPECT_EQ(browser->opened.size(), 0u);
+}
+
+TEST_F(DepositTest, WhoClosesTheScreenBeforeAnybodyIsAskedHasPaidNothing) {
+    for (const char* method : {"PayPal", "My bank"}) {
+        openFunds();
+        choose(method);
+        world.backend.disturb("PreloadGetConfigurationData", {.delay = 5});
+        tap("Deposit Funds");
+        advance(1);
+        close();
+        advance(60);
+        EXPECT_EQ(browser->opened.size(), 0u);
+        EXPECT_EQ(ann.balance, Decimal(20));
+        EXPECT_EQ(heard, "");
+    }
 }
 
 TEST_F(DepositTest, ThePaySheetSaysSoWhenNobodyWaitsForItAnyMore) {

@@ -106,6 +106,22 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
     }
 }
 
+TEST_F(WithdrawalScreenTest, NobodyPaysAFeeThatHasComeWhileTheyConfirmed) {
+    struct SlowOwner : standin::WillingOwner {
+        Async<bool> evaluate(AuthenticationPolicy, std::string) override { co_return co_await sleepFor(20); }
+    };
+    openFunds();
+    container().add<AuthenticationContext>(Scope::shared, [] { return make<SlowOwner>(); });
+    advance(20);
+    choose(payPal);
+    tap("Withdraw $10");
+    advance(10);
+    world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "5");
+    advance(30);
+    EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
+    EXPECT_EQ(ann.balance, Decimal(80));
+}
+
 TEST_F(WithdrawalScreenTest, ADoubleClickAgreesToNothingAndWithdrawsOnce) {
     openFunds();
     doubleClick("PaypalBanner");

@@ -62,6 +62,13 @@ struct AttemptBookTest : PlayingTest {
         return {.price = {.amount = amount}, .method = card};
     }
 
+    static Withdrawal tenDollarsByCheck() {
+        const auto config = container().resolve<ConfigurationService>();
+        return {.amount = 10,
+                .method = Check{},
+                .conditions = WithdrawalConditions::of(*config, WithdrawalType::check)};
+    }
+
     standin::Player& ann = world.backend.add({.username = "ann",
                                               .phoneNumber = "+15551234567",
                                               .balance = 100,
@@ -95,7 +102,7 @@ TEST_F(AttemptBookTest, EveryLostAnswerIsToldOnceTheBackendCanBeAsked) {
         const char* told;
     } cases[] = {
         {"CreateCardDeposit", [&] { return tap(deposit(20)); }, "Your deposit of $20.00 has arrived."},
-        {"CreateCheckWithdrawal", [&] { return tap(Withdrawal{.amount = 10, .method = Check{}}); },
+        {"CreateCheckWithdrawal", [&] { return tap(tenDollarsByCheck()); },
          "Your withdrawal of $10.00 has gone through."},
         {"CreateC2CWithdrawal", [&] { return tap(CreditConversion{.amount = 10, .offer = credit}); },
          "Your conversion of $10.00 has gone through."},
@@ -139,7 +146,7 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
     mainQueue().advance(30);
     EXPECT_THAT(heard, IsEmpty()) << "it may still be at work";
     EXPECT_THAT(tap(deposit(25)), HasSubstr("whether your deposit of $20.00 has arrived"));
-    EXPECT_THAT(tap(Withdrawal{.amount = 10, .method = Check{}}), "done") << "that is another wish";
+    EXPECT_THAT(tap(tenDollarsByCheck()), "done") << "that is another wish";
     EXPECT_EQ(ann.balance, 90);
     try {
         container().resolve<MoneyService>()->confirm(deposit(20));

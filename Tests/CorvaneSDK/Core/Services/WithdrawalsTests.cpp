@@ -24,6 +24,13 @@ struct WithdrawalTest : PlayingTest {
         return outcome.ending() == MoneyEnding::done ? "done" : outcome.problem();
     }
 
+    static Withdrawal withdrawal(const Decimal& amount, const WithdrawalMethod& method) {
+        const auto config = container().resolve<ConfigurationService>();
+        return {.amount = amount,
+                .method = method,
+                .conditions = WithdrawalConditions::of(*config, typeOf(method))};
+    }
+
     standin::Player& ann =
         world.backend.add({.username = "ann", .phoneNumber = "+15551234567", .balance = 100});
 };
@@ -35,7 +42,7 @@ TEST_F(WithdrawalTest, EveryWayTakesWhatWasConfirmedOutOfTheWallet) {
     int left = 100;
     for (const WithdrawalMethod& method :
          std::initializer_list<WithdrawalMethod>{savings, Check{}, PayPalWithdrawal{}, VenmoWithdrawal{}}) {
-        EXPECT_EQ(outcomeOf(Withdrawal{.amount = 10, .method = method}), "done");
+        EXPECT_EQ(outcomeOf(withdrawal(10, method)), "done");
         EXPECT_EQ(ann.balance, Decimal(left -= 10));
     }
     EXPECT_EQ(world.backend.callsOf("CreateACHWithdrawal")[0]["account_type"], "SAVINGS");
@@ -46,15 +53,15 @@ TEST_F(WithdrawalTest, EveryWayTakesWhatWasConfirmedOutOfTheWallet) {
     EXPECT_EQ(ann.balance, Decimal(50));
     EXPECT_EQ(world.backend.callsOf("CreateC2CWithdrawal")[0]["conversionMetadata"],
               R"({"campaign":"summer"})");
-    EXPECT_THROW(outcomeOf(Withdrawal{.amount = 51, .method = Check{}}), UserStateError);
+    EXPECT_THROW(outcomeOf(withdrawal(51, Check{})), UserStateError);
 }
 
 TEST_F(WithdrawalTest, AnAnswerThatSaysNoIsNoSuccess) {
     for (const char* operation : {"PayPalWithdraw", "VenmoWithdraw"})
         world.backend.on({operation}, [](const standin::Call&) { return JSON::object({}); });
-    EXPECT_EQ(outcomeOf(Withdrawal{.amount = 10, .method = PayPalWithdrawal{}}),
+    EXPECT_EQ(outcomeOf(withdrawal(10, PayPalWithdrawal{})),
               "PayPal didn't take the money. Nothing was withdrawn.");
-    EXPECT_EQ(outcomeOf(Withdrawal{.amount = 10, .method = VenmoWithdrawal{}}),
+    EXPECT_EQ(outcomeOf(withdrawal(10, VenmoWithdrawal{})),
               "Venmo didn't take the money. Nothing was withdrawn.");
 }
 

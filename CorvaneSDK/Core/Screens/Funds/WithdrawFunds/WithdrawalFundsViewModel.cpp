@@ -145,7 +145,8 @@ Async<bool> WithdrawalFundsViewModel::isStillAgreed(WithdrawalOrder agreed) {
 }
 
 Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
-    const auto attempt = money->confirm(Withdrawal{.amount = agreed.amount, .method = agreed.method});
+    const auto attempt = money->confirm(
+        Withdrawal{.amount = agreed.amount, .method = agreed.method, .conditions = agreed.conditions});
     loadingOverlayText = "Submitting Withdrawal...";
     if (!co_await isStillAgreed(agreed)) co_return;
     const auto outcome = co_await attempt.send(listener);

@@ -6,32 +6,6 @@ namespace corvane {
 
 using enum WithdrawalType;
 
-// The processor takes what a bank transfer costs.
-WithdrawalConditions WithdrawalConditions::of(const ConfigurationService& config, WithdrawalType type) {
-    switch (type) {
-        case check:
-            return {type, config.checkWithdrawFeeFixed().absolute(), config.checkDelay()};
-        case ach:
-            return {type, config.achWithdrawFeeFixed().absolute(), config.achDelay()};
-        case venmo:
-            return {type, config.venmoWithdrawFeeFixed().absolute()};
-        case paypal:
-            return {type, config.paypalWithdrawFeeFixed().absolute()};
-        case nuvei:
-            return {type, config.achWithdrawFeeFixed().absolute()};
-        case credit:
-            break;
-    }
-    return {type};
-}
-
-std::string WithdrawalConditions::summary() const {
-    if (type == credit) return "No Fee | Instant";
-    if (type == nuvei) return dollars(fee) + " Fee | Instant Transfer!";
-    if (!isInstant()) return (fee.isZero() ? "No" : dollars(fee)) + " Fee | " + delay + " biz days";
-    return (fee.isZero() ? "No" : dollars(fee) + " Flat") + " Fee | Instant Transfer!";
-}
-
 std::string WithdrawalOrder::terms() const {
     const std::string price = " and there is a " + dollars(conditions.fee) + " processing fee.";
     const auto instant = [&](const std::string& company) {
