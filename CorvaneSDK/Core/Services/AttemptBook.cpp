@@ -225,8 +225,8 @@ void AttemptBook::tell(OpenAttempt& attempt) {
 void AttemptBook::save() {
     const auto isNeeded = [this](const OpenAttempt& attempt) {
         return !attempt.isTold || std::ranges::any_of(attempts, [&](const OpenAttempt& other) {
-                   return resembles(attempt, other);
-               });
+            return resembles(attempt, other);
+        });
     };
     std::vector<OpenAttempt> left;
     std::ranges::copy_if(attempts, std::back_inserter(left), isNeeded);

@@ -233,6 +233,7 @@ TEST_F(WithdrawalScreenTest, ABankAccountIsTypedAndPaid) {
         shows("I understand that bank transfers may take 3-5 business days to complete and there is a "
               "$0.00 processing fee."))
         << outline();
+    EXPECT_TRUE(shows("***4321")) << "into this account" << outline();
     tap("Withdraw $10");
     advance(3);
     EXPECT_TRUE(shows("WITHDRAWAL PENDING")) << outline();

@@ -109,8 +109,7 @@ std::string AddFundsViewModel::bonusOffer() const {
 
 // What stands on the screen at this moment is what is sent; an amount field that is left may still change.
 void AddFundsViewModel::submitDeposit() {
-    const Agreement agreed{
-        .price = price(), .method = selectedDepositMethod(), .bonusOffer = bonusOffer()};
+    const Agreement agreed{.price = price(), .method = selectedDepositMethod(), .bonusOffer = bonusOffer()};
     keyboard().dismiss();
     if (page.nuveiURL()) return;
     if (agreed.method && isPermissionPrimerDue()) {

@@ -124,13 +124,14 @@ struct TermsSheet : Component<TermsSheet> {
         const Gradient glow = radialGradient(
             {CorvaneColor::corvanePrimary.opacity(0.25), CorvaneColor::corvanePrimary.opacity(0)},
             UnitPoint::top, 0, 260);
-        const View address = order.postalAddress.empty() ? View()
-                                                         : text(order.postalAddress)
-                                                               .font(CorvaneFont::bodySmall(Weight::semibold))
-                                                               .padding(Edge::top, 20);
+        const View destination = order.destination.empty()
+                                     ? View()
+                                     : text(order.destination)
+                                           .font(CorvaneFont::bodySmall(Weight::semibold))
+                                           .padding(Edge::top, 20);
         const View words = vstack({.spacing = 0},
                                   {
-                                      address,
+                                      destination,
                                       text(order.terms())
                                           .font(CorvaneFont::caption)
                                           .padding(Edge::top, 36)
@@ -282,11 +283,11 @@ View shown(const Model& model) {
     return WithdrawalFundsContent{.model = model}.environment(make<NavigationStack>());
 }
 
-View asked(const WithdrawalMethod& method, const std::string& address = "") {
+View asked(const WithdrawalMethod& method, const std::string& destination = "") {
     auto model = furnished();
     const WithdrawalConditions conditions{.type = typeOf(method), .fee = 2.99_decimal, .delay = "5-7"};
     model->order =
-        WithdrawalOrder{.amount = 25, .method = method, .conditions = conditions, .postalAddress = address};
+        WithdrawalOrder{.amount = 25, .method = method, .conditions = conditions, .destination = destination};
     // The backend's own fees have arrived by then.
     mainQueue().after(1, [config = container().resolve<ConfigurationService>(), fee = conditions.fee] {
         config->paypalWithdrawFeeFixed = fee;
@@ -312,6 +313,9 @@ const Preview problem("Withdraw funds, wrong amount", [] {
 const Preview paypalTerms("Withdraw funds, terms", [] { return asked(PayPalWithdrawal{}); });
 const Preview checkTerms("Withdraw funds, check", [] {
     return asked(Check{}, "Maximiliana Featherstonehaugh\n1600 Pennsylvania Avenue Apt 2\nChicago, IL 60613");
+});
+const Preview accountTerms("Withdraw funds, bank account", [] {
+    return asked(ACHAccount{.accountNumber = SecretText(), .routingNumber = ""}, "*****6789");
 });
 const Preview submitting("Withdraw funds, submitting", [] {
     auto model = furnished();

@@ -107,7 +107,7 @@ void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
     const WithdrawalOrder asked{.amount = amount(),
                                 .method = method,
                                 .conditions = WithdrawalConditions::of(*config, typeOf(method)),
-                                .postalAddress = check ? postalAddress(*check) : ""};
+                                .destination = destinationOf(method)};
     keyboard().dismiss();
     if (asked.amount > asked.conditions.fee)
         order = asked;
@@ -115,10 +115,14 @@ void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
         errorText = "Nothing would be left of it: the processing fee is " + dollars(asked.conditions.fee);
 }
 
-std::string WithdrawalFundsViewModel::postalAddress(const Check& check) const {
+std::string WithdrawalFundsViewModel::destinationOf(const WithdrawalMethod& method) const {
+    if (const auto* account = std::get_if<ACHAccount>(&method))
+        return maskAccountNumber(account->accountNumber.reveal());
+    const auto* check = std::get_if<Check>(&method);
+    if (!check) return "";
     const PrivateInfo player = user->currentUser.value().private_.value_or(PrivateInfo());
-    return player.firstName + " " + player.lastName + "\n" + check.address + "\n" + player.city.value_or("") +
-           ", " + player.state.value_or("") + " " + player.zip.value_or("");
+    return player.firstName + " " + player.lastName + "\n" + check->address + "\n" +
+           player.city.value_or("") + ", " + player.state.value_or("") + " " + player.zip.value_or("");
 }
 
 void WithdrawalFundsViewModel::withdraw() {

@@ -83,7 +83,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
  private:
     bool isFree();
     std::string problemWith(const Decimal& amount) const;
-    std::string postalAddress(const Check& check) const;
+    std::string destinationOf(const WithdrawalMethod& method) const;
     Async<bool> isStillAgreed(WithdrawalOrder agreed);
     Async<> payOut(WithdrawalOrder agreed);
     Async<> openPage(WithdrawalOrder agreed);

@@ -9,7 +9,7 @@ struct WithdrawalOrder {
     Decimal amount;
     WithdrawalMethod method;
     WithdrawalConditions conditions;
-    std::string postalAddress = {};  // only of checks
+    std::string destination = {};  // a check's address, or which account the player has typed
 
     std::string terms() const;
     std::string successTitle() const;
