@@ -15,6 +15,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
+#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MyWallet/MyWalletView.hpp"
@@ -93,7 +94,8 @@ View terms(const Model& model) {
         .textAlignment(TextAlignment::center)
         .frame({.maxWidth = infinity})
         .padding(Edge::horizontal, 35)
-        .padding(Edge::bottom, 21);
+        .padding(Edge::bottom, 21)
+        .apply(hidden, model->amount().isZero());  // it keeps its place while another one is typed
 }
 
 // All that a touch on a button that pays agrees to.
@@ -263,6 +265,11 @@ const Preview addFundsManyMethods("Add funds, many methods", [] {
             BankAccount{.id = std::to_string(i), .name = "Savings " + std::to_string(i), .last4 = ""});
     auto model = furnished(methods);
     model->depositMethodsIsPresented = true;
+    return shown(model);
+});
+const Preview addFundsAfterwards("Add funds, afterwards", [] {
+    auto model = furnished(everyMethod());
+    model->amount = 0;
     return shown(model);
 });
 const Preview addFundsInDoubt("Add funds, one not confirmed yet", [] {
