@@ -22,8 +22,7 @@ struct TheGame {
     AnyCancellable opening = instance.opened.publisher().sink([](const std::string& link) {
         PG_ComeToFront();
         openLink(link);
-        // The keys belong to what stands above the game. Not before the link has closed what was open: Wayland's
-        // compositors may fall over a window that is raised and hidden at once.
+        // The keys belong to what stands above the game.
         PortraitWindowPresenter::shared()->comeToFront();
     });
 };

@@ -37,48 +37,54 @@ SDL_Window* createWindow(Size size) {
     const int width = int(size.width * zoomFor(size, display));
     const int height = int(width * size.height / size.width);  // or a black line would be left
     return SDL_CreateWindow("Diamondel", place, place, width, height,
-                            SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE);
+                            SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 }
 
 }  // namespace
 
-struct PortraitWindowPresenter::Window {
-    Window(const View& rootView, int tag)
-        : tag(tag),
-          scene(rootView, screen().size(), {12, 0, 12, 0}),
-          window(createWindow(scene.size())),
-          renderer(SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE)) {
+// What the desktop knows of it.
+struct PortraitWindowPresenter::Frame {
+    explicit Frame(Size size) : window(createWindow(size)), renderer(PG_CreateRenderer(window)) {
         if (!renderer) throw std::runtime_error(SDL_GetError());
-        SDL_SetWindowMinimumSize(window, int(scene.size().width / 2), int(scene.size().height / 2));
-        SDL_RenderSetLogicalSize(renderer, int(scene.size().width), int(scene.size().height));
+        SDL_SetWindowMinimumSize(window, int(size.width / 2), int(size.height / 2));
+        SDL_RenderSetLogicalSize(renderer, int(size.width), int(size.height));
         // Above the game, but not above other programs. X looks at it when the window appears; Wayland knows only windows
         // that have appeared.
         SDL_SetWindowModalFor(window, PG_Window());
         SDL_ShowWindow(window);
         SDL_SetWindowModalFor(window, PG_Window());
-        scene.setScheme(ColorScheme::dark);  // as it is around the game
-        stage.emplace(renderer, scene);
     }
-    ~Window() {
-        stage.reset();
+    ~Frame() {
         SDL_DestroyRenderer(renderer);
         SDL_DestroyWindow(window);
     }
 
+    SDL_Window* window;
+    SDL_Renderer* renderer;
+};
+
+struct PortraitWindowPresenter::Window {
+    Window(const View& rootView, int tag, std::shared_ptr<Frame> given)
+        : tag(tag),
+          scene(rootView, screen().size(), {12, 0, 12, 0}),
+          frame(given ? std::move(given) : std::make_shared<Frame>(scene.size())),
+          stage(frame->renderer, scene) {
+        scene.setScheme(ColorScheme::dark);  // as it is around the game
+    }
+
     void draw() {
-        const bool hasChanged = !stage->update(Rect({}, scene.size())).empty();
+        const bool hasChanged = !stage.update(Rect({}, scene.size())).empty();
         if (!std::exchange(isExposed, false) && !hasChanged) return;
-        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
-        SDL_RenderClear(renderer);
-        stage->copy();
-        SDL_RenderPresent(renderer);
+        SDL_SetRenderDrawColor(frame->renderer, 0, 0, 0, 255);
+        SDL_RenderClear(frame->renderer);
+        stage.copy();
+        SDL_RenderPresent(frame->renderer);
     }
 
     int tag;
     Scene scene;
-    SDL_Window* window;
-    SDL_Renderer* renderer;
-    std::optional<Stage> stage;
+    std::shared_ptr<Frame> frame;
+    Stage stage;
     bool isExposed = true;
 };
 
@@ -90,7 +96,8 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
     if (window) return comeToFront();
     if (!PG_Window()) return;
     try {
-        window = std::make_unique<Window>(rootView, tag);
+        // What follows at once has the same frame: nothing closes and opens before the player's eyes.
+        window = std::make_unique<Window>(rootView, tag, closing.empty() ? nullptr : closing.back()->frame);
     } catch (const std::exception& error) {
         return logError(std::string("No window for the competitions: ") + error.what());
     }
@@ -102,18 +109,17 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
 
 void PortraitWindowPresenter::dismiss(int tag, const Action& completion) {
     if (!window || window->tag != tag || isEnding) return;
-    SDL_HideWindow(window->window);
-    // The keys go to the game again, also where no window manager sees to that.
-    SDL_RaiseWindow(PG_Window());
-    SDL_SetWindowInputFocus(PG_Window());
     closing.push_back(std::move(window));
     Task(this, [this]() -> Async<> {
         // Flows that end with their window say so, and would close the next one.
         isEnding = true;
-        closing.clear();
+        std::exchange(closing, {});
         isEnding = false;
         malloc_trim(0);  // what whole screens have taken is of use to other programs
-        co_return;
+        // The keys go to the game again, also where no window manager sees to that.
+        if (window || !PG_Window()) co_return;
+        SDL_RaiseWindow(PG_Window());
+        SDL_SetWindowInputFocus(PG_Window());
     });
     if (completion) completion();
 }
@@ -123,7 +129,7 @@ Scene* PortraitWindowPresenter::scene() const {
 }
 
 void PortraitWindowPresenter::comeToFront() {
-    if (window) SDL_RaiseWindow(window->window);
+    if (window) SDL_RaiseWindow(window->frame->window);
 }
 
 void PortraitWindowPresenter::draw() {
@@ -132,14 +138,15 @@ void PortraitWindowPresenter::draw() {
 
 bool PortraitWindowPresenter::handle(const SDL_Event& event) {
     const bool hasWindow = event.type >= SDL_WINDOWEVENT && event.type < SDL_JOYAXISMOTION;
-    if (!window || !hasWindow || event.window.windowID != SDL_GetWindowID(window->window)) return false;
+    if (!window || !hasWindow || event.window.windowID != SDL_GetWindowID(window->frame->window))
+        return false;
     window->isExposed |= event.type == SDL_WINDOWEVENT;
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE)
         dismiss(window->tag);
     else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F9)
         HeldDevice::shared()->turn();
     else
-        window->stage->handle(event);
+        window->stage.handle(event);
     return true;
 }
 

@@ -39,6 +39,7 @@ class PortraitWindowPresenter : public platform::Object, public Shared<PortraitW
     void close();  // the display goes away
 
  private:
+    struct Frame;
     struct Window;
 
     std::unique_ptr<Window> window;

@@ -35,12 +35,18 @@ std::unique_ptr<Thing, Release> made(Thing* thing) {
     return std::unique_ptr<Thing, Release>(thing);
 }
 
+// Its windows are painted by a graphics driver. SDL would bring finished pictures there, but without the small pixels of
+// displays that have them.
+bool isWayland() {
+    return SDL_GetCurrentVideoDriver() == "wayland"sv;
+}
+
 struct Video {
     explicit Video(bool visible) {
         if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
         // X takes the painted picture as it is. A graphics driver would need a second to start, and then longer for
-        // each frame. Wayland only takes it from a driver.
+        // each frame.
         if (SDL_GetCurrentVideoDriver() == "x11"sv) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         // A click that brings a window to the front is meant for what it hits, too.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
@@ -103,11 +109,11 @@ struct GameWindow {
     explicit GameWindow(bool visible)
         : visible(visible),
           video(visible),
-          window(
-              made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    int(PG_WindowSize.width * largestZoom(visible)),
-                                    int(PG_WindowSize.height * largestZoom(visible)), SDL_WINDOW_RESIZABLE))),
-          renderer(made(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_SOFTWARE))) {
+          window(made(SDL_CreateWindow("Diamondel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                       int(PG_WindowSize.width * largestZoom(visible)),
+                                       int(PG_WindowSize.height * largestZoom(visible)),
+                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI))),
+          renderer(made(PG_CreateRenderer(window.get()))) {
         SDL_SetWindowMinimumSize(window.get(), int(PG_WindowSize.width / 2), int(PG_WindowSize.height / 2));
         fill();
     }
@@ -143,7 +149,8 @@ struct GameWindow {
             for (const Rect& part : overlay->update()) changed.push_back(pixelsOf(part));
         // The display ends the program when it is sent what lies outside the window, as in one that is very small.
         const SDL_Rect whole{0, 0, filled.x, filled.y};
-        const bool isNew = std::exchange(isExposed, false);
+        // A driver keeps nothing of the last frame.
+        const bool isNew = std::exchange(isExposed, false) || (isWayland() && !changed.empty());
         if (isNew) changed = {whole};
         std::erase_if(changed, [&](SDL_Rect& part) { return !SDL_IntersectRect(&part, &whole, &part); });
         for (const SDL_Rect& part : changed) draw(part);
@@ -268,6 +275,9 @@ SDL_Window* PG_Window() {
 SDL_Renderer* PG_Renderer() {
     return openWindow() ? openWindow()->renderer.get() : nullptr;
 }
+SDL_Renderer* PG_CreateRenderer(SDL_Window* window) {
+    return SDL_CreateRenderer(window, -1, isWayland() ? SDL_RENDERER_ACCELERATED : SDL_RENDERER_SOFTWARE);
+}
 Rect PG_View() {
     return openWindow() ? openWindow()->view() : Rect({}, PG_WindowSize).offset(PG_GameFrame.origin() * -1);
 }
@@ -297,6 +307,7 @@ void PG_Show(DisplayList picture) {
 void PG_SavePicture(const std::filesystem::path& png) {
     GameWindow& window = *openWindow();
     window.paint();
+    if (isWayland()) window.draw({0, 0, window.filled.x, window.filled.y});
     auto picture = made(
         SDL_CreateRGBSurfaceWithFormat(0, window.filled.x, window.filled.y, 32, SDL_PIXELFORMAT_ARGB8888));
     SDL_RenderSetViewport(window.renderer.get(), nullptr);

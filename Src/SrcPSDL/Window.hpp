@@ -34,6 +34,8 @@ void PG_Close();
 // Null while no game runs.
 SDL_Window* PG_Window();
 SDL_Renderer* PG_Renderer();
+// For any window of the program that was made with SDL_WINDOW_ALLOW_HIGHDPI. Null when there is none.
+SDL_Renderer* PG_CreateRenderer(SDL_Window* window);
 // All that is seen of the landscape, in points of the game.
 platform::Rect PG_View();
 // How much of each margin lies outside a window that is too narrow for them, in points.

@@ -264,6 +264,30 @@ TEST_F(ShellTest, OnlyLinksOfTheWebSiteOpenTheCompetitions) {
     }
 }
 
+TEST_F(ShellTest, ALinkIsShownInTheWindowThatIsOpen) {
+    PG_Open(false);
+    const auto windows = [] {
+        std::vector<std::uint32_t> open;
+        for (std::uint32_t id = 1; id < 1000; ++id)
+            if (SDL_GetWindowFromID(id)) open.push_back(id);
+        return open;
+    };
+    auto& presenter = *PortraitWindowPresenter::shared();
+    const std::string link = "https://www.example.org/AddFunds";
+    openLink(link);
+    advance(2);
+    const Scene* first = presenter.scene();
+    const auto before = windows();
+    openLink(link);
+    EXPECT_NE(presenter.scene(), first);
+    advance(2);
+    EXPECT_TRUE(presenter.isPresenting());
+    EXPECT_EQ(windows(), before);
+    presenter.dismiss(PortraitWindowPresenter::flowWindowTag);
+    advance(1);
+    EXPECT_EQ(windows().size(), before.size() - 1);
+}
+
 TEST_F(ShellTest, TheCompetitionsOpenUnlessSomethingIsInTheWay) {
     PG_Open(false);
     show(CorvaneFlowContainerView{.client = corvane().client});
