@@ -1,10 +1,12 @@
 #include "app/TournamentCarouselSection.hpp"
 
+#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Platform/Values/NumberText.hpp"
 #include "app/BaseballGame.hpp"
+#include "app/Corvane.hpp"
 #include "app/GameCard.hpp"
 #include "app/GameFonts.hpp"
 #include "app/Leaderboard.hpp"
@@ -20,6 +22,8 @@ const Color faint = Color::white.opacity(0.6);
 // --- The carousel ---
 
 View TournamentCarouselSection::body(Context&) const {
+    const auto& client = diamondel::corvane().client;
+    const bool isOutdated = client && !client->isConnected();
     const Binding<int> selected = viewModel->tournaments()->shown;
     Views pages;
     for (const auto& tournament : tournaments)
@@ -40,12 +44,16 @@ View TournamentCarouselSection::body(Context&) const {
                                            forEach(int(tournaments.size()), dot),
                                            text("Tab").font(marvinRound(10)).foregroundColor(faint),
                                        });
-    return vstack({.spacing = 8}, {
-                                      pagedTabs(selected, pages)
-                                          .fixedSize(Axis::vertical)
-                                          .animation(Animation::spring(0.4, 1), selected()),
-                                      tournaments.size() < 2 ? View() : dots,
-                                  });
+    return vstack(
+        {.spacing = 8},
+        {
+            pagedTabs(selected, pages)
+                .fixedSize(Axis::vertical)
+                .animation(Animation::spring(0.4, 1), selected()),
+            tournaments.size() < 2 ? View() : dots,
+            isOutdated ? text("No connection").font(marvinRound(10)).foregroundColor(Color(0xFFCC00))
+                       : View(),
+        });
 }
 
 // --- A leaderboard ---

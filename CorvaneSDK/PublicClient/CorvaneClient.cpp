@@ -3,6 +3,7 @@
 #include <iostream>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/LiveConnection.hpp"
 #include "CorvaneSDK/Core/Providers/Payments.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
@@ -65,6 +66,10 @@ void CorvaneClient::init() {
     subscribeToUser();
     subscribeToEvents();
     services->log->debug("Statsig Initiliazing");
+}
+
+bool CorvaneClient::isConnected() const {
+    return !liveConnection().isLost();
 }
 
 std::shared_ptr<CorvaneAPI> CorvaneClient::api() const {

@@ -63,6 +63,9 @@ class CorvaneClient : public ObservableObject {
     const PassthroughSubject<Unit> dismissFlow;
     void closeFullScreenCorvaneFlows() { dismissFlow.send(); }
 
+    // False while nothing that others do reaches the player. Views that read it follow it.
+    bool isConnected() const;
+
     std::shared_ptr<CorvaneAPI> api() const;
     CorvaneUI ui() { return {weakly(this).lock()}; }
 

@@ -15,11 +15,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// As desktop entries write a program's path: in quotes, with a backslash before what a shell would read. Plain desktops
-// take quotes for a part of the name, so there are none where none are needed.
-std::string quoted(const std::string& path) {
+bool isPlain(const std::string& path) {
     constexpr std::string_view reserved = " \t\n\"'\\><~|&;$*?#()`%";
-    if (path.find_first_of(reserved) == std::string::npos) return path;
+    return path.find_first_of(reserved) == std::string::npos;
+}
+
+// As desktop entries write a program's path: in quotes, with a backslash before what a shell would read.
+std::string quoted(const std::string& path) {
+    if (isPlain(path)) return path;
     std::string text = "\"";
     for (char c : path) {
         if (c == '"' || c == '`' || c == '$') text += "\\\\";
@@ -30,14 +33,25 @@ std::string quoted(const std::string& path) {
     return text + "\"";
 }
 
-std::string entryFor(const std::string& scheme, const std::string& programName) {
+// Plain desktops take the quotes for a part of the name. For them, a program whose path needs some has another one.
+fs::path plainPath(const fs::path& program, const fs::path& other) {
+    if (isPlain(program) || !isPlain(other)) return program;
+    const bool isThere = fs::is_symlink(other) && fs::read_symlink(other) == program;
+    if (!isThere) {
+        fs::remove(other);
+        fs::create_symlink(program, other);
+    }
+    return other;
+}
+
+std::string entryFor(const std::string& scheme, const std::string& programName, const fs::path& program) {
     return "[Desktop Entry]\n"
            "Type=Application\n"
            "Name=" +
            programName +
            "\n"
            "Exec=" +
-           quoted(fs::read_symlink("/proc/self/exe")) +
+           quoted(program) +
            " %u\n"
            "MimeType=x-scheme-handler/" +
            scheme +
@@ -64,9 +78,10 @@ void registerLinkHandler(const std::string& scheme, const std::string& programNa
     try {
         const fs::path folder = fs::path(g_get_user_data_dir()) / "applications";
         const fs::path file = folder / (scheme + ".desktop");
-        const std::string entry = entryFor(scheme, programName);
-        if (fs::exists(file) && readFile(file) == entry) return;
         fs::create_directories(folder);
+        const fs::path program = plainPath(fs::read_symlink("/proc/self/exe"), folder / scheme);
+        const std::string entry = entryFor(scheme, programName, program);
+        if (fs::exists(file) && readFile(file) == entry) return;
         replaceFile(file, entry);
         makeDefault(file, scheme);
     } catch (const std::exception& error) {

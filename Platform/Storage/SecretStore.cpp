@@ -1,6 +1,9 @@
 #include "Platform/Storage/SecretStore.hpp"
 
+#include <fcntl.h>
 #include <libsecret/secret.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <future>
@@ -43,9 +46,23 @@ void greetService(double patience) {
     check(error);
 }
 
+// Of programs that ask the person at the same time, the desktop answers one only and keeps the others waiting for ever. So
+// they go one after the other, and the next one finds the keyring open.
+class PlaceInTheQueue {
+ public:
+    PlaceInTheQueue() { ::flock(file, LOCK_EX); }
+    ~PlaceInTheQueue() { ::close(file); }
+    PlaceInTheQueue(const PlaceInTheQueue&) = delete;
+
+ private:
+    const std::string path = std::string(g_get_user_runtime_dir()) + "/keyring-question";
+    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+};
+
 // Asks the person once for all that follows; each write would do so again. A keyring that is locked doesn't tell either what
 // it holds.
 void openKeyring() {
+    const PlaceInTheQueue turn;
     GError* error = nullptr;
     const std::unique_ptr<SecretService, decltype(&g_object_unref)> service(
         secret_service_get_sync(SECRET_SERVICE_NONE, nullptr, &error), g_object_unref);

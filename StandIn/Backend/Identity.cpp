@@ -1,5 +1,6 @@
 // The identity service behind the backend. It believes nearly everybody.
 #include "Platform/Values/Calendar.hpp"
+#include "Platform/Values/Text.hpp"
 #include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {
@@ -60,6 +61,10 @@ void answerForIdentity(Backend& backend) {
         else
             player.accountStatus = grantedStatus(call["verification_procedure"]);
         const bool isVerified = player.accountStatus.ends_with("VERIFIED");
+        // By which their friends know them.
+        const std::string firstName = lowercased(details["first_name"].text());
+        const bool isFree = !firstName.empty() && !isTaken(backend, firstName);
+        if (isVerified && !player.hasOwnName && isFree) player.rename(firstName);
         return JSON::object(
             {{"update_user_and_verify_idcomply",
               JSON::object({{"verified", isVerified}, {"should_scan_id", lastName == "Scan"}})}});

@@ -15,6 +15,13 @@ bool isPhoneNumber(std::string_view text) {
     return text.starts_with("+") && text.size() >= shortest;
 }
 
+// Numbers that nobody owns can't be sent a code. Their players have an address in their place: "2025550123@example.org".
+std::string numberBehind(std::string_view email) {
+    const std::string_view name = email.substr(0, email.find('@'));
+    const bool isNumber = name.size() == 10 && name.find_first_not_of("0123456789") == name.npos;
+    return isNumber ? "+1" + std::string(name) : "";
+}
+
 }  // namespace
 
 Answer IdentityService::answer(const HTTPRequest& request) {
@@ -62,7 +69,9 @@ JSON IdentityService::token(const JSON& asked) {
         const auto chosen = passwords.find(std::string(user));
         if (asked["password"].text() != (chosen == passwords.end() ? phoneCode : chosen->second))
             throw Refusal("Wrong email or password.", "invalid_grant");
-        return credentials(playerWith(&Player::email, user));
+        Player& player = playerWith(&Player::email, user);
+        if (player.phoneNumber.empty()) player.phoneNumber = numberBehind(user);
+        return credentials(player);
     }
     if (grant == "authorization_code") {
         auto login = logins.extract(std::string(asked["code"].text()));  // good for one time
@@ -92,6 +101,7 @@ Player& IdentityService::playerWith(std::string Player::* field, std::string_vie
     auto known = std::ranges::find(backend.players, value, field);
     if (known != backend.players.end()) return *known;
     Player player{.username = "player" + std::to_string(backend.players.size() + 1),
+                  .hasOwnName = false,
                   .accountStatus = "UNVERIFIED"};
     player.*field = value;
     return backend.add(std::move(player));

@@ -24,6 +24,7 @@ std::string newId();
 struct Player {
     std::string id = newId();
     std::string username;
+    bool hasOwnName = true;  // or one that was made up when they came
     std::string email = "";
     std::string phoneNumber = "";
     std::string accountStatus = "VERIFIED";
@@ -39,6 +40,10 @@ struct Player {
     std::vector<Row> bankAccounts = {};
     Decimal depositBonus = 0;  // what they can still get on top of their deposits
 
+    void rename(std::string_view name) {
+        hasOwnName |= username != name;
+        username = name;
+    }
     // Somebody can sign in as them, by phone or by e-mail. The backend plays for all others.
     bool isPerson() const { return !phoneNumber.empty() || !email.empty(); }
 };

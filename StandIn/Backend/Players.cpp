@@ -21,6 +21,10 @@ JSON userJSON(const Player& player, const Call& call) {
     return toJSON(user);
 }
 
+bool isTaken(const Backend& backend, std::string_view username) {
+    return std::ranges::find(backend.players, username, &Player::username) != backend.players.end();
+}
+
 void Backend::notify(Player& player, const std::string& title, const std::string& description,
                      const std::string& matchupId) const {
     player.notifications.push_back({{"id", newId()},
@@ -43,7 +47,7 @@ void answerForPlayers(Backend& backend) {
         for (auto& [name, value] : call["params"].members()) {
             std::string key(name.text());
             if (key == "username")
-                player.username = value.text();
+                player.rename(value.text());
             else if (key == "email")
                 player.email = value.text();
             else if (key == "phone_number")
@@ -55,7 +59,7 @@ void answerForPlayers(Backend& backend) {
     });
     backend.on({"UpdateUsername"}, [&backend](const Call& call) {
         Player& player = backend.self(call, "id");
-        player.username = call["username"].text();
+        player.rename(call["username"].text());
         return JSON::object({{"update_users_by_pk", userJSON(player, call)}});
     });
     backend.on({"UpdateAvatarUrl"}, [&backend](const Call& call) {
@@ -67,8 +71,7 @@ void answerForPlayers(Backend& backend) {
     // --- Questions before there is an account ---
 
     backend.on({"UsernameValidationQuery"}, [&backend](const Call& call) {
-        bool taken = std::ranges::find(backend.players, call["username"].text(), &Player::username) !=
-                     backend.players.end();
+        const bool taken = isTaken(backend, call["username"].text());
         JSON answer =
             JSON::object({{"success", !taken}, {"reason", taken ? JSON("Username is taken") : JSON()}});
         return JSON::object({{"validate_username", answer}});

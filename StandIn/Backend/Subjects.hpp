@@ -25,6 +25,7 @@ void answerForWithdrawals(Backend& backend);
 
 // --- What the answers of several subjects hold ---
 
+bool isTaken(const Backend& backend, std::string_view username);
 JSON successJSON(const std::string& operation, bool isDone);
 // Everyone may see the public part, only the player himself the private one.
 JSON userJSON(const Player& player, const Call& call);

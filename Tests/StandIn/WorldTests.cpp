@@ -12,6 +12,7 @@
 #include "GeneratedAPI/PreloadGetTransactionsQuery.hpp"
 #include "GeneratedAPI/PreloadGetUserQuery.hpp"
 #include "GeneratedAPI/UpdateRecreationalMatchupMutation.hpp"
+#include "GeneratedAPI/UpdateUserAndVerifyUserIdComplyMutation.hpp"
 #include "GeneratedAPI/UpdateUserScoreMutation.hpp"
 #include "GeneratedAPI/UpdateUsernameMutation.hpp"
 #include "Platform/Network/Network.hpp"
@@ -96,6 +97,27 @@ TEST_F(WorldTest, FromSignInToAPlaceOnTheLeaderboard) {
     ask(score(5, true), token);
     EXPECT_EQ(standings(token), "1:ann=5 2:bob=3 ");
     EXPECT_EQ(ask(PreloadGetTransactionsQuery{}, token).transactions().size(), 1u);
+}
+
+TEST_F(WorldTest, WhoHasProvenWhoTheyAreIsKnownByTheirFirstName) {
+    const std::pair<const char*, const char*> cases[] = {{"Carla", "carla"}, {"Ann", "player4"}};
+    for (const auto& [firstName, username] : cases) {
+        const std::string number = "202555010" + std::to_string(world.backend.players.size());
+        login("/oauth/token",
+              JSON::object({{"grant_type", "http://auth0.com/oauth/grant-type/password-realm"},
+                            {"username", number + "@example.org"},
+                            {"password", world.identity.phoneCode}}));
+        const Player& newcomer = world.backend.players.back();
+        EXPECT_EQ(newcomer.phoneNumber, "+1" + number);
+        const UpdateUserAndVerifyUserIdComplyMutation proof{
+            .updateUsersPrivateInput = {.firstName = firstName},
+            .dobDay = 1,
+            .dobMonth = 1,
+            .dobYear = 1990,
+            .where = {.id = Comparison_Where_Eq_UUID{newcomer.id}}};
+        ask(proof, world.backend.issueToken(newcomer));
+        EXPECT_EQ(newcomer.username, username) << "no two have the same";
+    }
 }
 
 TEST_F(WorldTest, ItPlaysForNobodyWhoSignsIn) {

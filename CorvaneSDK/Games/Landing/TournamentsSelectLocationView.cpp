@@ -50,6 +50,12 @@ View TournamentsSelectLocationView::body(Context& context) const {
                           .frame({.minWidth = 0, .maxWidth = infinity})
                           .frame({.height = bannerHeight})
                           .clipped(),
+                      text("Each has tournaments of its own. You can go to another one at any time.")
+                          .font(CorvaneFont::bodySmall)
+                          .foregroundColor(CorvaneColor::onSurfaceVariant)
+                          .textAlignment(TextAlignment::center)
+                          .padding(Edge::top, 16)
+                          .padding(Edge::horizontal, 24),
                       scrollView(vstack({.spacing = 12}, {forEach(locations, row)})
                                      .padding(Edge::horizontal, 24)
                                      .padding(Edge::vertical, fade))

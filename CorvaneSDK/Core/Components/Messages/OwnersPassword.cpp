@@ -51,7 +51,8 @@ struct PasswordCard : Component<PasswordCard> {
             .message =
                 question.lastWasWrong
                     ? "That wasn't the password. Please try again."
-                    : "Enter the password with which you sign in to this computer. " + question.reason + ".",
+                    : "Before money moves, enter the password with which you sign in to this computer. " +
+                          question.reason + ".",
             .content = field,
             .primaryActionTitle = "CONFIRM",
             .primaryAction = confirm,
