@@ -180,7 +180,7 @@ WholeEvening::Deed WholeEvening::bertFollowsHerLink() {
     tell("He joins the slugfest, too.");
     co_await openCompetitions();
     co_await tap("Profile");
-    co_await chooseName("bert");
+    co_await seeAll({"STATS", "bert"});  // who has proven it is known by it
     co_await tap("Close");
     co_await joinSlugfest();
     co_await signOut("$8");
