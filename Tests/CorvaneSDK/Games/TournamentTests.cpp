@@ -245,6 +245,15 @@ TEST_F(TournamentScreenTest, WhatIsFullOrCalledOffSellsNothing) {
     EXPECT_FALSE(shows("Buy in") || shows("Waiting for players...")) << outline();
 }
 
+// The backend names only the first hundred, and whoever asks.
+TEST_F(TournamentScreenTest, WhoIsFarBehindSeesTheirPlace) {
+    for (int i = 0; i < 150; i++)
+        derby.entries.push_back({world.backend.add({.username = "rival" + std::to_string(i)}).id, 100 + i});
+    derby.entries.push_back({ann.id, 1});
+    open(derby);
+    EXPECT_TRUE(shows("152")) << outline();
+}
+
 TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain) {
     derby.entries.push_back({.playerId = ann.id, .paid = 5});
     derby.setScore(*derby.entryOf(ann.id), 7);
