@@ -147,6 +147,10 @@ TEST_F(CreatingSportsMatchupsTest, ATeamIsPickedInItsNextGame) {
     tapAndWait("Lanterns");
     EXPECT_TRUE(shows("You win if the Lanterns win.")) << outline();
     EXPECT_TRUE(shows("Lanterns (EVEN)")) << outline();
+    const Rect more = frame("More");
+    tapAndWait("More");
+    EXPECT_TRUE(shows("You win if the Lanterns win, or lose by less than 0.5 points.")) << outline();
+    EXPECT_EQ(frame("More"), more) << "it stays under the finger, however long the terms are";
     chooseReward();
     tapAndWait("CREATE MATCHUP");
     EXPECT_EQ(newest().groups[0].team, "Lanterns");

@@ -121,6 +121,7 @@ View candidates(const Model& model) {
     return vstack({LoadedView{.of = model->filteredPlayers,
                               .loading = grid(true),
                               .empty = nobody,
+                              .margin = 0,
                               .content = [=] { return grid(false); }},
                    isLost ? clear : View()});
 }

@@ -44,7 +44,9 @@ struct GameToPlayOn : Component<GameToPlayOn> {
                                          .style = isSmallDevice() ? TeamPickerCard::Style::small
                                                                   : TeamPickerCard::Style::regular,
                                          .liveGameScore = isLive ? score.value_or("") : ""},
-                          [=, this] { choose({own, other, game}); })
+                          [=, this] {
+                              choose({own, other, game});
+                          })
                 .accessibilityLabel(own.fullName);
         };
         View between = vstack({.spacing = 6},
@@ -75,6 +77,7 @@ View teams(const Model& model, const Closure<void(const TeamVsTeamDTO&)>& choose
         .of = model->games,
         .empty = nothingFound(model, "There are no games of teams in this sport at the moment."),
         .isEmpty = live.empty() && upcoming.empty(),
+        .margin = 0,
         .content = [=] {
             return vstack({.spacing = 30},
                           {section("LIVE GAMES", live, choose), section("UPCOMING GAMES", upcoming, choose)});
@@ -106,6 +109,7 @@ View players(const Model& model, const Binding<std::optional<Player>>& chosen) {
     return LoadedView{.of = model->players,
                       .loading = grid(true),
                       .empty = nothingFound(model, "Nobody plays in this sport at the moment."),
+                      .margin = 0,
                       .content = [=] { return grid(false); }};
 }
 
@@ -150,6 +154,7 @@ View Choices::body(Context& context) const {
         .of = model->sports,
         .loading = choices,
         .empty = SYWEmptyState{.title = "There are no games to play on at the moment.", .subtitle = {}},
+        .margin = 0,
         .content = [=] { return choices; }};
     return CorvaneNavigationView{
         .leading = NavCloseButton{.action = close},

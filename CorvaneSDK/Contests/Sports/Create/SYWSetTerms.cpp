@@ -82,6 +82,8 @@ View sides(const Model& model) {
 }
 
 View terms(const Model& model) {
+    // For the longest words that a spread can make, or the buttons that change it would move under the finger.
+    const double height = pictureHeight() + (isSmallDevice() ? 130 : 114);
     const std::string statement = model->statement();
     return vstack({.spacing = 20},
                   {
@@ -91,7 +93,9 @@ View terms(const Model& model) {
                           .font(CorvaneFont::h5)
                           .textAlignment(TextAlignment::center),
                   })
-        .padding(20)
+        .frame({.minHeight = height, .alignment = Alignment::top})
+        .padding(Edge::top | Edge::horizontal, 20)
+        .padding(Edge::bottom, 12)
         .foregroundColor(CorvaneColor::onSurface)
         .background(roundedRectangle(16).fill(CorvaneColor::surface));
 }
@@ -115,6 +119,7 @@ View stake(const Model& model) {
             LoadedView{
                 .of = model->rewards,
                 .empty = text("There are no rewards to play for at the moment.").font(CorvaneFont::bodySmall),
+                .margin = 0,
                 .content = choice},
         });
 }
@@ -133,7 +138,7 @@ struct Terms : Component<Terms> {
                           .disabled(!isOffered || model->creating.isLoading())
                           .apply(paleWhenDisabled);
         View content =
-            vstack({.spacing = 28},
+            vstack({.spacing = isSmallDevice() ? 18.0 : 28.0},
                    {
                        terms(model),
                        SpreadSelector{
