@@ -24,6 +24,11 @@ const Color faint = Color::white.opacity(0.6);
 View TournamentCarouselSection::body(Context&) const {
     const auto& client = diamondel::corvane().client;
     const bool isOutdated = client && !client->isConnected();
+    const View outdated = text("No connection")
+                              .font(marvinRound(12))
+                              .foregroundColor(Color(0xFFCC00))
+                              .padding(margin)
+                              .apply(gameCard);
     const Binding<int> selected = viewModel->tournaments()->shown;
     Views pages;
     for (const auto& tournament : tournaments)
@@ -44,16 +49,13 @@ View TournamentCarouselSection::body(Context&) const {
                                            forEach(int(tournaments.size()), dot),
                                            text("Tab").font(marvinRound(10)).foregroundColor(faint),
                                        });
-    return vstack(
-        {.spacing = 8},
-        {
-            pagedTabs(selected, pages)
-                .fixedSize(Axis::vertical)
-                .animation(Animation::spring(0.4, 1), selected()),
-            tournaments.size() < 2 ? View() : dots,
-            isOutdated ? text("No connection").font(marvinRound(10)).foregroundColor(Color(0xFFCC00))
-                       : View(),
-        });
+    return vstack({.spacing = 8}, {
+                                      pagedTabs(selected, pages)
+                                          .fixedSize(Axis::vertical)
+                                          .animation(Animation::spring(0.4, 1), selected()),
+                                      tournaments.size() < 2 ? View() : dots,
+                                      isOutdated ? outdated : View(),
+                                  });
 }
 
 // --- A leaderboard ---

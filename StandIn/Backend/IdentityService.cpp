@@ -69,9 +69,10 @@ JSON IdentityService::token(const JSON& asked) {
         const auto chosen = passwords.find(std::string(user));
         if (asked["password"].text() != (chosen == passwords.end() ? phoneCode : chosen->second))
             throw Refusal("Wrong email or password.", "invalid_grant");
-        Player& player = playerWith(&Player::email, user);
-        if (player.phoneNumber.empty()) player.phoneNumber = numberBehind(user);
-        return credentials(player);
+        const std::string number = numberBehind(user);
+        const bool isKnown = std::ranges::count(backend.players, user, &Player::email) > 0;
+        if (!isKnown && !number.empty()) return credentials(playerWith(&Player::phoneNumber, number));
+        return credentials(playerWith(&Player::email, user));
     }
     if (grant == "authorization_code") {
         auto login = logins.extract(std::string(asked["code"].text()));  // good for one time
