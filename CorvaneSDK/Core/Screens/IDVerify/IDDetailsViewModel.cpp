@@ -5,14 +5,15 @@
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/LatestRecord.hpp"
 #include "CorvaneSDK/Core/Services/KnownPlayer.hpp"
 
 namespace corvane {
 
-VerificationStatus grantedBy(CorvaneIDVerificationProcedure procedure) {
-    return procedure == CorvaneIDVerificationProcedure::fullKYCVerification
-               ? VerificationStatus::verified
-               : VerificationStatus::ageAssuranceVerified;
+bool hasPassed(VerificationStatus status, CorvaneIDVerificationProcedure procedure) {
+    return status == VerificationStatus::verified ||
+           (status == VerificationStatus::ageAssuranceVerified &&
+            procedure == CorvaneIDVerificationProcedure::ageAssuranceVerification);
 }
 
 void IDDetailsViewModel::init() {
@@ -89,34 +90,44 @@ void IDDetailsViewModel::submitToIDComply() {
 Async<> IDDetailsViewModel::verify() {
     const Date born = dob().value();
     const PlayersVisit visit;
-    const auto found = co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
-        .userId = user->userId(),
-        .firstName = firstName(),
-        .lastName = lastName(),
-        .address = address(),
-        .addressContinued = addressContinued(),
-        .city = city(),
-        .state = state(),
-        .zip = zip(),
-        .email = email(),
-        .verificationProcedure = verificationProcedure,
-        .dob = born,
-    });
+    const auto found = co_await check(born);
     visit.requireStillHere();
-    if (!found) throw APIError("Action returned nil");
-    if (!found->verified) {
+    if (!found || !found->verified) {
         user->refresh();  // the player may be asked for a document now
-        throw APIError("User not verified");
+        throw APIError(found ? "User not verified" : "Action returned nil");
     }
     CorvaneUser::setDateOfBirth(born);
     co_await awaitStatus();
 }
 
+// Who has passed isn't told the contrary because the answer was lost.
+Async<std::optional<VerifyUserOutput>> IDDetailsViewModel::check(Date born) {
+    try {
+        co_return co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
+            .userId = user->userId(),
+            .firstName = firstName(),
+            .lastName = lastName(),
+            .address = address(),
+            .addressContinued = addressContinued(),
+            .city = city(),
+            .state = state(),
+            .zip = zip(),
+            .email = email(),
+            .verificationProcedure = verificationProcedure,
+            .dob = born,
+        });
+    } catch (const APIError& error) {
+        if (!answerWasLost(error)) throw;
+    }
+    const auto record = co_await latestRecord(api);
+    if (!record) co_return std::nullopt;
+    co_return VerifyUserOutput{.verified = hasPassed(record->accountStatus, verificationProcedure)};
+}
+
 // The answer alone opens nothing: the player's record has to say the same. The flow around the form closes with it.
 Async<> IDDetailsViewModel::awaitStatus() {
     constexpr int patience = 30;  // seconds
-    for (int waited = 0; verificationStatus != grantedBy(verificationProcedure) &&
-                         verificationStatus != VerificationStatus::verified;
+    for (int waited = 0; !verificationStatus || !hasPassed(*verificationStatus, verificationProcedure);
          ++waited) {
         if (waited == patience) {
             showVerifyIdError =

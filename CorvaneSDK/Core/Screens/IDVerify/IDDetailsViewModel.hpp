@@ -29,8 +29,8 @@ struct IDVerifyError {
     bool operator==(const IDVerifyError&) const = default;
 };
 
-// The status that a passed check gives a player.
-VerificationStatus grantedBy(CorvaneIDVerificationProcedure procedure);
+// Whether a player with this status has passed such a check.
+bool hasPassed(VerificationStatus status, CorvaneIDVerificationProcedure procedure);
 
 // The details by which the backend checks who a player is.
 class IDDetailsViewModel : public ObservableObject {
@@ -65,6 +65,7 @@ class IDDetailsViewModel : public ObservableObject {
     void fillIn(const CorvaneUser& player);
     void showStatus(VerificationStatus status);
     Async<> verify();
+    Async<std::optional<VerifyUserOutput>> check(Date born);
     Async<> awaitStatus();
 
     Injected<GraphQLAPI> api;

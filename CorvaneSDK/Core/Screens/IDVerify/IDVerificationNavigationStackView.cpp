@@ -13,8 +13,7 @@ View IDVerificationNavigationStackView::body(Context& context) const {
 
     const auto playerArrived = [=, this](const CorvaneUser& player) {
         if (!player.private_ || verificationSuccess()) return;
-        const VerificationStatus status = player.private_->accountStatus;
-        if (status != grantedBy(procedure) && status != VerificationStatus::verified) return;
+        if (!hasPassed(player.private_->accountStatus, procedure)) return;
         verificationSuccess = true;
         dismiss();
     };

@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/SSNFormView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/IdentityRequests.hpp"
-#include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
@@ -17,6 +16,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/LatestRecord.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 
 namespace corvane {
@@ -36,16 +36,6 @@ bool SSNFormViewModel::isValidSSN() {
     return isValid;
 }
 
-static Async<bool> isKnownAlready(std::shared_ptr<GraphQLAPI> api) {
-    const UserFiringQuery query{container().resolve<UserService>()->userId()};
-    try {
-        const auto user = query.map(co_await api->fetch(query.query()));
-        co_return user && user->private_ && user->private_->taxInfoCollected;
-    } catch (const APIError&) {
-        co_return false;
-    }
-}
-
 void SSNFormViewModel::submit() {
     const auto dob = birthDateFrom(dobDigits());
     errorMessage = std::nullopt;
@@ -60,7 +50,7 @@ void SSNFormViewModel::submit() {
         } catch (const APIError& error) {
             isDoubtful = answerWasLost(error);  // of a refusal, the reason can't help them to try again
         }
-        if (isDoubtful) isAccepted = co_await isKnownAlready(api);
+        if (isDoubtful) isAccepted = (co_await latestRecord(api)).value_or(PrivateInfo()).taxInfoCollected;
         visit.requireStillHere();
         if (isAccepted) {
             ssn = SecretText();

@@ -68,6 +68,16 @@ TEST_F(IdentityTest, ANewcomerPassesWithTheirDetails) {
     EXPECT_EQ(newcomer.username, "ann") << "what wasn't asked for stays";
 }
 
+TEST_F(IdentityTest, WhoHasPassedIsntToldTheContraryBecauseTheAnswerWasLost) {
+    openCheck();
+    fillIn("Bell");
+    world.backend.muteWebSockets();
+    world.backend.disturb("UpdateUserAndVerifyUserIdComply", {.cut = true});
+    tap("Continue");
+    advance(3);
+    EXPECT_EQ(verified, true) << outline();
+}
+
 TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
     browser->choice = std::nullopt;
     openCheck();
