@@ -340,6 +340,21 @@ TEST_F(DepositTest, WhoClosesTheScreenBeforeAnybodyIsAskedHasPaidNothing) {
     }
 }
 
+TEST_F(DepositTest, NoPageOpensForAScreenThatIsClosed) {
+    switchOn({"release_nuvei_deposits"});
+    openFunds();
+    tap("Change");
+    advance(1);
+    tap("Add Credit Card");
+    advance(1);
+    world.backend.disturb("PreloadGetConfigurationData", {.delay = 5});
+    tap("CONTINUE");
+    advance(1);
+    close();
+    advance(60);
+    EXPECT_EQ(sent("NuveiGetURL"), 0u);
+}
+
 TEST_F(DepositTest, ThePaySheetSaysSoWhenNobodyWaitsForItAnyMore) {
     struct Sheet : PaymentSheet {
         Async<std::optional<std::string>> authorize(PaymentRequest) override {

@@ -43,7 +43,7 @@ class AddFundsViewModel : public ObservableObject {
     Action wayOut() const { return money->wayOut() ? Action(money->wayOut()) : Action(); }
 
     Submission depositing{this};
-    PaymentPage page{this, depositing, loadingOverlayText};
+    PaymentPage page{this, depositing, loadingOverlayText, listener};
     Loaded<std::optional<Decimal>> apiRemainingBonus{this, [this] { return remainingBonus(); }};
 
  private:

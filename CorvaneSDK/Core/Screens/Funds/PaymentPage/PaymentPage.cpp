@@ -3,8 +3,9 @@
 namespace corvane {
 
 PaymentPage::PaymentPage(ObservableObject* owner, Submission& paying,
-                         Published<std::optional<std::string>>& loadingOverlayText)
-    : nuveiURL(owner), paying(paying), loadingOverlayText(loadingOverlayText) {
+                         Published<std::optional<std::string>>& loadingOverlayText,
+                         const MoneyListener& listener)
+    : nuveiURL(owner), paying(paying), loadingOverlayText(loadingOverlayText), listener(listener) {
     following = nuvei->activeTransactionStatus.publisher().receiveOnMain().sink([this] {
         if (nuveiURL() && nuvei->isSettled(transactionID)) nuveiURL = std::nullopt;
     });
@@ -14,6 +15,7 @@ PaymentPage::PaymentPage(ObservableObject* owner, Submission& paying,
 }
 
 Async<> PaymentPage::open(HostedPayment payment, Closed closed) {
+    if (listener.isGone()) throw Abandoned();
     const auto attempt = money->confirm(std::move(payment));
     const auto outcome = co_await attempt.send();
     const HostedPage& page = outcome.answer();

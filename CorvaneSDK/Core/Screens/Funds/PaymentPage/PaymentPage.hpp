@@ -11,7 +11,8 @@ namespace corvane {
 //
 //     Submission depositing{this};
 //     Published<std::optional<std::string>> loadingOverlayText{this};
-//     PaymentPage page{this, depositing, loadingOverlayText};
+//     MoneyListener listener;
+//     PaymentPage page{this, depositing, loadingOverlayText, listener};
 //
 //     co_await page.open(HostedPayment{...}, [this](PaymentPage::Status status) { ... });
 //
@@ -23,7 +24,7 @@ class PaymentPage {
     using Closed = std::function<void(Status)>;  // not called when the player did nothing there
 
     PaymentPage(ObservableObject* owner, Submission& paying,
-                Published<std::optional<std::string>>& loadingOverlayText);
+                Published<std::optional<std::string>>& loadingOverlayText, const MoneyListener& listener);
     ~PaymentPage() { nuvei->leave(transactionID); }
 
     Published<std::optional<URL>> nuveiURL;  // for as long as the page is open; none closes it
@@ -35,6 +36,7 @@ class PaymentPage {
 
     Submission& paying;
     Published<std::optional<std::string>>& loadingOverlayText;
+    const MoneyListener& listener;
     std::string transactionID;
     Closed closed;
 

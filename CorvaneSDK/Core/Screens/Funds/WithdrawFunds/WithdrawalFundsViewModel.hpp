@@ -62,7 +62,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
     void withdraw();  // as agreed
 
     Submission withdrawing{this};
-    PaymentPage page{this, withdrawing, loadingOverlayText};
+    PaymentPage page{this, withdrawing, loadingOverlayText, listener};
 
     // --- As credit with the host's partner ---
 
