@@ -173,7 +173,6 @@ void Touches::held(Node* node) {
     Candidate* one = find(node);
     if (!one || one->over) return;
     if (one->gesture.kind == Gesture::Kind::hold) {
-        one->active = true;
         constexpr double quickly = 0.1;
         one->timer = mainQueue().repeating(quickly, [this, node] { goOn(node); });
         return;
@@ -188,6 +187,7 @@ void Touches::held(Node* node) {
 }
 
 void Touches::goOn(Node* node) {
+    find(node)->active = true;  // whoever leaves earlier has tapped, if slowly
     if (takesTouches(*node)) tell(node, Touch::Phase::changed);
 }
 

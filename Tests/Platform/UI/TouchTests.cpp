@@ -166,8 +166,8 @@ TEST_F(TouchTest, HoldingGoesOnUntilTheFingerLeaves) {
     };
     show(Steps{});
     auto amount = [&] { return find("has ") ? outline().substr(outline().find("has ") + 4, 2) : ""; };
-    tap("+");
-    EXPECT_EQ(amount(), "1\"") << "a tap is one step";
+    press("+", 0.25);
+    EXPECT_EQ(amount(), "1\"") << "a tap is one step, also a slow one";
     press("+", 1.05);
     EXPECT_EQ(amount(), "17") << "ten times a second after a fifth of one, and nothing for the release";
     Point at = frame("+").center();

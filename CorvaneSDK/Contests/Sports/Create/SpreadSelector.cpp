@@ -28,7 +28,7 @@ View SpreadSelector::body(Context& context) const {
         };
         return button(text(sign).font(CorvaneFont::h1).frame(62, 44).contentShape(), tap)
             .whileHeld([=] { change(by * 2); })
-            .onLongPress({.duration = 0.2, .precedence = Precedence::simultaneous}, [=] { track(event); })
+            .onLongPress({.duration = 0.3, .precedence = Precedence::simultaneous}, [=] { track(event); })
             .accessibilityLabel(name);
     };
     View steps = hstack({
