@@ -45,7 +45,11 @@ SDL_Window* createWindow(Size size) {
 // What the desktop knows of it.
 struct PortraitWindowPresenter::Frame {
     explicit Frame(Size size) : window(createWindow(size)), renderer(PG_CreateRenderer(window)) {
-        if (!renderer) throw std::runtime_error(SDL_GetError());
+        if (!renderer) {
+            const std::string problem = SDL_GetError();
+            SDL_DestroyWindow(window);
+            throw std::runtime_error(problem);
+        }
         SDL_SetWindowMinimumSize(window, int(size.width / 2), int(size.height / 2));
         SDL_RenderSetLogicalSize(renderer, int(size.width), int(size.height));
         // Above the game, but not above other programs. X looks at it when the window appears; Wayland knows only windows

@@ -1,12 +1,10 @@
 #include "app/TournamentCarouselSection.hpp"
 
-#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Platform/Values/NumberText.hpp"
 #include "app/BaseballGame.hpp"
-#include "app/Corvane.hpp"
 #include "app/GameCard.hpp"
 #include "app/GameFonts.hpp"
 #include "app/Leaderboard.hpp"
@@ -22,8 +20,6 @@ const Color faint = Color::white.opacity(0.6);
 // --- The carousel ---
 
 View TournamentCarouselSection::body(Context&) const {
-    const auto& client = diamondel::corvane().client;
-    const bool isOutdated = client && !client->isConnected();
     const View outdated = text("No connection")
                               .font(marvinRound(12))
                               .foregroundColor(Color(0xFFCC00))
@@ -197,7 +193,7 @@ static const Preview climb("Game, a better place", Size{200, 60}, [] {
     return Climb().foregroundColor(Color::white).lineLimit(1).background(Color(0x06200F));
 });
 
-static const Preview leaderboards("Game, leaderboards", Size{200, 230}, [] {
+static View leaderboards(bool isOutdated) {
     using Participant = corvane::TournamentsMatchup::Participant;
     const std::vector<Participant> players{
         {.id = "1", .username = "hank", .place = 1, .score = "14"},
@@ -207,9 +203,13 @@ static const Preview leaderboards("Game, leaderboards", Size{200, 230}, [] {
                         {.id = "b", .title = "Strikeout kings"}},
         .width = 200,
         .margin = 10,
+        .isOutdated = isOutdated,
     }
         .lineLimit(1)
         .background(Color(0x06200F));
-});
+}
+static const Preview current("Game, leaderboards", Size{200, 230}, [] { return leaderboards(false); });
+static const Preview outdated("Game, leaderboards without connection", Size{200, 230},
+                              [] { return leaderboards(true); });
 
 }  // namespace diamondel

@@ -11,6 +11,7 @@ struct TournamentCarouselSection : platform::Component<TournamentCarouselSection
     std::vector<corvane::TournamentsMatchup> tournaments;
     double width;
     double margin;
+    bool isOutdated = false;  // nothing is heard of the others
     std::shared_ptr<GameStatsViewModel> viewModel = GameStatsViewModel::shared();
 
     platform::View body(platform::Context& context) const;

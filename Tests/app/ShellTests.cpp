@@ -62,6 +62,14 @@ TEST_F(ShellTest, ThePanelShowsWhereThePlayerStands) {
     advance(1);
     EXPECT_TRUE(shows("Waiting..."));
 
+    EXPECT_FALSE(shows("No connection"));
+    world.network->goOffline();
+    advance(10);
+    EXPECT_TRUE(shows("No connection"));
+    world.network->goOnline();
+    advance(60);
+    EXPECT_FALSE(shows("No connection"));
+
     show(RightSidePanelView(), {90, 480});
     EXPECT_FALSE(shows("Home Runs"));
     EXPECT_TRUE(shows("HR"));
