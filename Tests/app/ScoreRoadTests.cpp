@@ -87,6 +87,27 @@ TEST_F(ScoreRoadTest, NoTournamentStandsTooFarDownTheListToCount) {
     EXPECT_EQ(score(last, ann), 1);
 }
 
+// Then all that follow are one place further up, and the next page would begin behind the first of them.
+TEST_F(ScoreRoadTest, ATournamentThatEndsWhileTheListIsReadHidesNoOther) {
+    derby.entries.clear();
+    for (int i = 0; i < 48; ++i) tournament("DARTS", {{bob.id}});
+    standin::Tournament& next = tournament("HOMERUNS", {{ann.id}});
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    homeRun(3);
+    endGame();
+    advance(40);
+    const auto pages = [this] { return world.backend.callsOf("GetRecommendedPoolTournaments").size(); };
+    const std::size_t before = pages();
+    world.backend.disturb("GetRecommendedPoolTournaments", {.delay = 2});
+    world.network->goOnline();
+    for (int i = 0; i < 100 && pages() == before; ++i) advance(1);
+    kings.status = "CLOSED";
+    advance(70);
+    EXPECT_EQ(score(next, ann), 3);
+}
+
 TEST_F(ScoreRoadTest, AnOlderListHidesNoScore) {
     startGame();
     advance(5);

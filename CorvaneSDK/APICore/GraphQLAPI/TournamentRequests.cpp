@@ -147,20 +147,20 @@ std::vector<TournamentsMatchup> recommendedTournaments(
 Async<std::vector<TournamentsMatchup>> fetchRecommendedTournaments(std::shared_ptr<GraphQLAPI> api,
                                                                    bool includeClosed, int64_t limit,
                                                                    std::optional<std::string> currentUserId) {
-    constexpr int64_t atOnce = 50;
+    // One that ends meanwhile moves the others to the page before, so the next one begins in the middle of that.
+    constexpr int64_t atOnce = 50, step = atOnce / 2;
     std::vector<TournamentsMatchup> all;
-    for (int64_t known = 0; known < limit; known += atOnce) {
+    for (int64_t first = 0; first < limit; first += step) {
         GraphSchema::GetRecommendedPoolTournamentsQuery page{
-            .params = {.includeClosed = includeClosed, .limit = std::min(limit - known, atOnce)},
+            .params = {.includeClosed = includeClosed, .limit = std::min(limit - first, atOnce)},
             .currentUserId = currentUserVariable(currentUserId)};
-        if (known) page.params.offset = known;
+        if (first) page.params.offset = first;
         const auto data = co_await api->fetch(page);
         for (TournamentsMatchup& tournament : recommendedTournaments(data))
             all.push_back(std::move(tournament));
         const auto rows = data.getRecommendedPoolTournaments();
-        if (!rows || std::ssize(*rows) < page.params.limit) break;
+        if (!rows || std::ssize(*rows) < page.params.limit || first + atOnce >= limit) break;
     }
-    // One that is added meanwhile moves another to the next page.
     co_return deduped(all, &TournamentsMatchup::id);
 }
 
