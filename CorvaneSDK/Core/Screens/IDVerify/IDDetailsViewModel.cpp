@@ -120,7 +120,13 @@ Async<std::optional<VerifyUserOutput>> IDDetailsViewModel::check(Date born) {
         if (!answerWasLost(error)) throw;
     }
     const auto record = co_await latestRecord(api);
-    if (!record) co_return std::nullopt;
+    if (!record) {
+        showVerifyIdError =
+            IDVerifyError{IDVerifyError::unknown,
+                          "The connection was lost before the answer came. You may have passed: "
+                          "please look again in a few minutes."};
+        throw APIError("Nobody knows yet whether they have passed");
+    }
     co_return VerifyUserOutput{.verified = hasPassed(record->accountStatus, verificationProcedure)};
 }
 

@@ -50,8 +50,13 @@ void SSNFormViewModel::submit() {
         } catch (const APIError& error) {
             isDoubtful = answerWasLost(error);  // of a refusal, the reason can't help them to try again
         }
-        if (isDoubtful) isAccepted = (co_await latestRecord(api)).value_or(PrivateInfo()).taxInfoCollected;
+        const auto record = isDoubtful ? co_await latestRecord(api) : std::nullopt;
         visit.requireStillHere();
+        if (isDoubtful && !record) {
+            errorMessage = "The connection was lost before the answer came. Please try again";
+            co_return;
+        }
+        if (record) isAccepted = record->taxInfoCollected;
         if (isAccepted) {
             ssn = SecretText();
             CorvaneUser::setDateOfBirth(dob);

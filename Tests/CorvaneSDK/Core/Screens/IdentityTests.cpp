@@ -78,6 +78,31 @@ TEST_F(IdentityTest, WhoHasPassedIsntToldTheContraryBecauseTheAnswerWasLost) {
     EXPECT_EQ(verified, true) << outline();
 }
 
+// The train enters a tunnel.
+TEST_F(IdentityTest, NobodyIsRefusedBecauseTheConnectionIsGone) {
+    const auto loseAnswer = [this](const char* operation) {
+        world.backend.muteWebSockets();
+        world.backend.disturb(operation, {.delay = 5});
+        tap("Continue");
+        advance(1);
+        world.network->goOffline();
+        advance(5);
+        EXPECT_NE(outline().find("The connection was lost before the answer came."), std::string::npos);
+        EXPECT_EQ(outline().find("UNABLE TO VERIFY"), std::string::npos) << outline();
+        world.network->goOnline();
+    };
+    openCheck();
+    fillIn("Bell");
+    loseAnswer("UpdateUserAndVerifyUserIdComply");
+    advance(60);
+    EXPECT_EQ(verified, true) << outline();
+
+    show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
+    enter("ssn", "123456789");
+    enter("dateOfBirth", "06142001");
+    loseAnswer("SetUserTaxInformation");
+}
+
 TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
     browser->choice = std::nullopt;
     openCheck();
