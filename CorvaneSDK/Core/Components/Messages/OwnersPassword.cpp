@@ -7,6 +7,14 @@
 
 namespace corvane {
 
+void OwnersPassword::init() {
+    auth->userId.publisher()
+        .removeDuplicates()
+        .dropFirst()
+        .sink([this] { answer(std::nullopt); })
+        .store(cancellables);
+}
+
 Async<std::optional<SecretText>> OwnersPassword::ask(std::string reason, bool lastWasWrong) {
     if (places().empty())
         throw LocalAuthenticationError(LocalAuthenticationError::Code::notInteractive, "No screen is open.");

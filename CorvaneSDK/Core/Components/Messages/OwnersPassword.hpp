@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "Platform/Async/Continuation.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/Device/ComputerOwner.hpp"
@@ -9,14 +10,16 @@ namespace corvane {
 
 using namespace platform;
 
-// Asks for the password of the person at this computer in front of whatever is open. When all of that is closed, nobody
-// answers.
+// Asks for the password of the person at this computer in front of whatever is open. When all of that is closed, or its
+// player leaves, nobody answers.
 class OwnersPassword : public ObservableObject, public PasswordQuestion {
  public:
     struct Question {
         std::string reason;
         bool lastWasWrong = false;
     };
+
+    void init();
 
     Async<std::optional<SecretText>> ask(std::string reason, bool lastWasWrong) override;
     void answer(const std::optional<SecretText>& password);
@@ -34,6 +37,7 @@ class OwnersPassword : public ObservableObject, public PasswordQuestion {
     };
 
  private:
+    Injected<AuthenticationService> auth;
     Published<std::vector<Place*>> places{this};
     std::optional<Continuation<std::optional<SecretText>>> asker;
 };

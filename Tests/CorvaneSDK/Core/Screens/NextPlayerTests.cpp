@@ -1,8 +1,10 @@
 #include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/Root/CorvaneSDKRootView.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/Location.hpp"
+#include "Tests/Support/AccountWithPassword.hpp"
 #include "Tests/Support/PayingScreenTest.hpp"
 
 namespace corvane {
@@ -88,6 +90,23 @@ TEST_F(NextPlayerTest, HearsNothingOfAPaymentOnAPage) {
     advance(1);
     handOver();
     EXPECT_EQ(heard, "");
+}
+
+TEST_F(NextPlayerTest, IsNotAskedForAPasswordForTheLastOnesPayment) {
+    ann.accountStatus = "VERIFIED";
+    ann.creditCards = {standin::storedCard("card")};
+    userDefaults().set("viewedWelcomeScreen", true);
+    AccountWithPassword::signIn("secret");
+    begin();
+    show(CorvaneSDKRootView{.flow = {CorvaneFlow::addFunds}});
+    advance(5);
+    tap("Deposit Funds");
+    advance(2);
+    EXPECT_TRUE(shows("Password of this computer")) << outline();
+    finished(auth()->signOut());  // the session has ended
+    signIn(bob);
+    advance(5);
+    EXPECT_FALSE(shows("Password of this computer")) << outline();
 }
 
 // Takes its time.
