@@ -155,7 +155,9 @@ Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
     visit.requireStillHere();
     if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
         throw ChangedMeanwhile("The fee has");
-    if (bonusOffer() != agreed.bonusOffer) throw ChangedMeanwhile("The bonus has");
+    // One that comes as a surprise costs nothing.
+    if (!agreed.bonusOffer.empty() && bonusOffer() != agreed.bonusOffer)
+        throw ChangedMeanwhile("The bonus has");
 }
 
 void AddFundsViewModel::depositSucceeded() {
