@@ -16,6 +16,16 @@ struct PayingScreenTest : PlayingScreenTest {
         container().add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         enterPlayingGround();
     }
+    // From now on the device's owner takes twenty seconds to put their finger on the sensor.
+    void slowTheOwner() {
+        struct SlowOwner : standin::WillingOwner {
+            Async<bool> evaluate(AuthenticationPolicy, std::string) override {
+                co_return co_await sleepFor(20);
+            }
+        };
+        container().add<AuthenticationContext>(Scope::shared, [] { return make<SlowOwner>(); });
+        advance(10);  // what was confirmed a moment ago isn't asked again
+    }
     // For whoever asks from now on.
     void switchOn(std::initializer_list<std::string> features) {
         std::vector<JSON::Field> gates;

@@ -18,6 +18,13 @@ MoneyTerms HostedPayment::terms() const {
     return {.context = LocationCheckContext::deposit};
 }
 
+// Whoever is in doubt about another payment may only be repeating it here. A page that stands open is no such doubt.
+void HostedPayment::check() const {
+    MoneyTrace same = traceOn("");
+    same.kind = type == GraphSchema::NuveiTransactionType::withdrawal ? "withdrawal" : "deposit";
+    container().resolve<AttemptBook>()->requireNoneLike(same);
+}
+
 Async<> HostedPayment::authorize() const {
     co_await container().resolve<BiometricService>()->authenticate();
 }

@@ -21,6 +21,7 @@ struct HostedPayment {
     std::optional<std::string> upoId = {};  // a way to pay that the processor knows already
 
     MoneyTerms terms() const;
+    void check() const;
     Async<> authorize() const;
     MoneyTrace traceOn(const std::string& transactionID) const;  // what the player does there has no answer
     Async<HostedPage> send(MoneySender sender) const;

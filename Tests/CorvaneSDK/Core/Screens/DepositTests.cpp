@@ -179,9 +179,6 @@ TEST_F(DepositTest, NoMoneyMovesUnlessThePlayerAndTheCompanyAgree) {
 
 // Who hands the device on while PayPal is being prepared.
 TEST_F(DepositTest, TheNextPlayerIsNotAskedToPayForTheLast) {
-    struct SlowOwner : standin::WillingOwner {
-        Async<bool> evaluate(AuthenticationPolicy, std::string) override { co_return co_await sleepFor(20); }
-    };
     const auto& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321", .balance = 20});
     for (const bool isOwnerSlow : {false, true}) {
         SCOPED_TRACE(isOwnerSlow);
@@ -190,7 +187,7 @@ TEST_F(DepositTest, TheNextPlayerIsNotAskedToPayForTheLast) {
         openFunds();
         choose("PayPal");
         if (isOwnerSlow)
-            container().add<AuthenticationContext>(Scope::shared, [] { return make<SlowOwner>(); });
+            slowTheOwner();
         else
             world.backend.disturb("BraintreeGenerateClientToken", {.delay = 20});
         advance(20);
@@ -342,17 +339,25 @@ TEST_F(DepositTest, WhoClosesTheScreenBeforeAnybodyIsAskedHasPaidNothing) {
 
 TEST_F(DepositTest, NoPageOpensForAScreenThatIsClosed) {
     switchOn({"release_nuvei_deposits"});
-    openFunds();
-    tap("Change");
-    advance(1);
-    tap("Add Credit Card");
-    advance(1);
-    world.backend.disturb("PreloadGetConfigurationData", {.delay = 5});
-    tap("CONTINUE");
-    advance(1);
-    close();
-    advance(60);
-    EXPECT_EQ(sent("NuveiGetURL"), 0u);
+    for (const bool isOwnerAsked : {false, true}) {
+        SCOPED_TRACE(isOwnerAsked);
+        openFunds();
+        tap("Change");
+        advance(1);
+        tap("Add Credit Card");
+        advance(1);
+        if (isOwnerAsked)
+            slowTheOwner();
+        else
+            world.backend.disturb("PreloadGetConfigurationData", {.delay = 5});
+        tap("CONTINUE");
+        advance(1);
+        close();
+        advance(1);
+        EXPECT_FALSE(container().resolve<MoneyService>()->isUnderWay()) << "they may pay in another way";
+        advance(60);
+        EXPECT_EQ(sent("NuveiGetURL"), 0u);
+    }
 }
 
 TEST_F(DepositTest, ThePaySheetSaysSoWhenNobodyWaitsForItAnyMore) {

@@ -107,12 +107,8 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
 }
 
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeThatHasComeWhileTheyConfirmed) {
-    struct SlowOwner : standin::WillingOwner {
-        Async<bool> evaluate(AuthenticationPolicy, std::string) override { co_return co_await sleepFor(20); }
-    };
     openFunds();
-    container().add<AuthenticationContext>(Scope::shared, [] { return make<SlowOwner>(); });
-    advance(20);
+    slowTheOwner();
     choose(payPal);
     tap("Withdraw $10");
     advance(10);
@@ -283,6 +279,24 @@ TEST_F(WithdrawalScreenTest, TheProcessorsPageTellsWhatHasBecomeOfIt) {
         if (shows("Ok")) tap("Ok");
         advance(2);
     }
+}
+
+TEST_F(WithdrawalScreenTest, WhoIsInDoubtIsAskedBeforeTheyRepeatItOnAPage) {
+    switchOn({"release_nuvei_withdrawals"});
+    world.backend.disturb("PayPalWithdraw", {.cut = true, .refusal = JSON::object({})});
+    openFunds();
+    choose(payPal);
+    tap("Withdraw $10");
+    advance(5);
+    tap("Ok");
+    advance(1);
+    choose("Instant Bank Transfer");
+    tap("Withdraw $10");
+    advance(3);
+    EXPECT_EQ(sent("NuveiGetURL"), 0u);
+    tap("DO IT AGAIN ANYWAY");
+    advance(3);
+    EXPECT_EQ(sent("NuveiGetURL"), 1u);
 }
 
 TEST_F(WithdrawalScreenTest, APageThatCannotBeOpenedHasMovedNothing) {

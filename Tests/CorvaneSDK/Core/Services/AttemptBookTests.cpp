@@ -164,6 +164,7 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
 TEST_F(AttemptBookTest, WhatWasPaidOnAPageIsNoOtherDeposit) {
     world.backend.disturb("CreateCardDeposit", {.cut = true, .refusal = JSON::object({})});
     tap(deposit(20));
+    container().resolve<AttemptBook>()->insistOn("deposit");
     const auto opening = container().resolve<MoneyService>()->confirm(
         HostedPayment{.amount = 20,
                       .type = GraphSchema::NuveiTransactionType::deposit,

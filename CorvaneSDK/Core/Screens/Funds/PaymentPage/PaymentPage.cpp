@@ -15,9 +15,8 @@ PaymentPage::PaymentPage(ObservableObject* owner, Submission& paying,
 }
 
 Async<> PaymentPage::open(HostedPayment payment, Closed closed) {
-    if (listener.isGone()) throw Abandoned();
     const auto attempt = money->confirm(std::move(payment));
-    const auto outcome = co_await attempt.send();
+    const auto outcome = co_await attempt.send(listener);
     const HostedPage& page = outcome.answer();
     transactionID = page.transactionID;
     this->closed = std::move(closed);

@@ -194,6 +194,8 @@ Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
                            [=, this](PaymentPage::Status status) { paidOnPage(agreed, status); });
     } catch (const Abandoned&) {
         throw;
+    } catch (const StillOpen&) {
+        throw;  // they are asked
     } catch (const std::exception& error) {
         // No money was under way yet.
         analytics->trackEvent("ACHWithdrawalFailed");
