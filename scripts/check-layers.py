@@ -2,14 +2,16 @@
 """Keeps the house in shape: a folder includes only what stands above it, and an action never captures by reference."""
 import pathlib, re, sys
 
+# What a host may see of the SDK.
+OPEN_TO_HOSTS = ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "CorvaneSDK/Core/Providers"]
 # Each folder may include itself and the folders named behind it.
 MAY_INCLUDE = {
     "Platform": [],
     "GeneratedAPI": ["Platform"],
     "Src": ["Platform"],
-    "app": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "CorvaneSDK/Core/Providers", "Src"],
+    "app": [*OPEN_TO_HOSTS, "Src"],
     "StandIn": ["Platform", "GeneratedAPI", "CorvaneSDK/Core/Providers"],
-    "Programs/Hosts": ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"],
+    "Programs/Hosts": OPEN_TO_HOSTS,
 }
 # The SDK's floors, from the ground up. Each may include itself and all below it; what it needs from above comes as a
 # value, an interface or an event.
@@ -28,8 +30,6 @@ below = ["Platform", "GeneratedAPI"]
 for floor in SDK_FLOORS:
     MAY_INCLUDE |= {folder: [*floor, *below] for folder in floor}
     below += floor
-# What a host may see of the SDK.
-PUBLIC_HEADERS_MAY_INCLUDE = ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models"]
 # The contests of the older kind stay among themselves.
 OPEN_ONLY_TO = {
     "CorvaneSDK/Contests/InPerson": ["CorvaneSDK/Contests/InPerson", "CorvaneSDK/Contests/ContestCard.cpp"],
@@ -43,7 +43,7 @@ def within(path, folder):
 
 def allowed(path):
     if within(path, "CorvaneSDK/PublicClient") and path.endswith(".hpp"):
-        return PUBLIC_HEADERS_MAY_INCLUDE
+        return OPEN_TO_HOSTS
     for folder, others in MAY_INCLUDE.items():
         if within(path, folder):
             return [folder, *others]

@@ -1,6 +1,6 @@
 // A program with competitions in it, as small as it can be. It includes only what every host may: the headers of
-// CorvaneSDK/PublicClient, CorvaneSDK/Core/Models and Platform. build/StandInServer is a backend for it, and says how
-// to start it there.
+// CorvaneSDK/PublicClient, CorvaneSDK/Core/Models, CorvaneSDK/Core/Providers and Platform. build/StandInServer is a
+// backend for it, and says how to start it there.
 #include <SDL2/SDL.h>
 
 #include <cstdio>
