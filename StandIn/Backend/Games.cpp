@@ -15,7 +15,6 @@ std::vector<JSON> reminders(const Tournament& tournament, const std::string& pla
 
     const auto better = std::ranges::count_if(entries, [&](auto& entry) { return entry.score > own->score; });
     const auto best = std::ranges::max(entries, {}, &Tournament::Entry::score).score;
-    constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
     const std::string score = std::to_string(*own->score);
     return {JSON::object({{"action", "REPLAY"},
                           {"matchupId", tournament.id},
@@ -23,9 +22,7 @@ std::vector<JSON> reminders(const Tournament& tournament, const std::string& pla
                           {"description", better == 0 ? "You lead with " + score + ". Make it safe."
                                                       : "You have " + score + ", and the best has " +
                                                             std::to_string(*best) + "."},
-                          {"iconType", better < std::min<std::ptrdiff_t>(3, std::ssize(tournament.shares))
-                                           ? icons[better]
-                                           : "POSITION_WITHOUT_REWARD"}})};
+                          {"iconType", iconOfPlace(tournament, better + 1)}})};
 }
 
 }  // namespace
@@ -130,9 +127,8 @@ void answerForGames(Backend& backend) {
         return JSON::object({{"games_irl_by_pk", known ? gameJSON(backend, id) : JSON()}});
     });
 
-    backend.on({"Locations"}, [&backend](const Call&) {
-        return JSON::object({{"locations", toJSON(backend.locations)}});
-    });
+    backend.on({"Locations"},
+               [&backend](const Call&) { return JSON::object({{"locations", toJSON(backend.locations)}}); });
 }
 
 }  // namespace standin

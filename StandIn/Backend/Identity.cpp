@@ -103,7 +103,7 @@ void answerForIdentity(Backend& backend) {
         Player& player = backend.player(call);
         const bool isNumber = call["userTaxInfo"]["tax_id"].text().size() == 9;
         if (isNumber) player.privateProfile["tax_info_collected"] = true;
-        return JSON::object({{"set_user_tax_information", JSON::object({{"success", isNumber}})}});
+        return successJSON("set_user_tax_information", isNumber);
     });
 }
 

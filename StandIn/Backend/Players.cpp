@@ -93,7 +93,7 @@ void answerForPlayers(Backend& backend) {
     });
     backend.on({"InsertDeviceToken"}, [&backend](const Call& call) {
         backend.player(call);
-        return JSON::object({{"insert_device_token", JSON::object({{"success", true}})}});
+        return successJSON("insert_device_token", true);
     });
     backend.on({"PreloadGetNotifications", "GetNotifications"}, [&backend](const Call& call) {
         auto newest = backend.player(call).notifications;

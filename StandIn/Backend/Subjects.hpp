@@ -32,6 +32,7 @@ JSON userJSON(const Player& player, const Call& call);
 JSON gameJSON(const Backend& backend, const std::string& id);
 JSON matchupJSON(const Backend& backend, const Tournament& tournament, const std::string& currentUserId);
 JSON matchupJSON(const Backend& backend, const Matchup& matchup, const Call& call);
+const char* iconOfPlace(const Tournament& tournament, int64_t place);
 // Whom a side backs: a professional, or a team.
 JSON backedProfessionalJSON(const Backend& backend, const Matchup::Group& side);
 JSON backedTeamJSON(const Backend& backend, const Matchup::Group& side);

@@ -6,6 +6,12 @@
 
 namespace standin {
 
+const char* iconOfPlace(const Tournament& tournament, int64_t place) {
+    constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
+    const bool isPaid = place <= std::ssize(tournament.shares);
+    return isPaid && place <= std::ssize(icons) ? icons[place - 1] : "POSITION_WITHOUT_REWARD";
+}
+
 // After each round: how it went, and whether there is another.
 static JSON standingJSON(const Backend& backend, const Tournament& tournament, const std::string& playerId) {
     const auto own = std::ranges::find(tournament.entries, playerId, &Tournament::Entry::playerId);
@@ -19,8 +25,6 @@ static JSON standingJSON(const Backend& backend, const Tournament& tournament, c
 
     const int64_t place = tournament.placeOf(*own);
     const int64_t remaining = std::max<int64_t>(0, tournament.maxAttempts - own->attempt);
-    const bool isPaid = place <= std::ssize(tournament.shares);
-    constexpr const char* icons[] = {"FIRST_PLACE", "SECOND_PLACE", "THIRD_PLACE"};
     const auto best = std::ranges::find(own->rounds, own->score, &Tournament::Round::score);
     std::vector<JSON> rounds;
     for (auto& round : own->rounds)
@@ -39,7 +43,7 @@ static JSON standingJSON(const Backend& backend, const Tournament& tournament, c
         advice = prize > Decimal(0) ? "It is in your balance already." : "The next one is yours.";
     }
     standing["details"] =
-        JSON::object({{"icon_type", isPaid && place <= 3 ? icons[place - 1] : "POSITION_WITHOUT_REWARD"},
+        JSON::object({{"icon_type", iconOfPlace(tournament, place)},
                       {"modal_title_text", isOpen ? "ROUND COMPLETE" : "FINAL RESULTS"},
                       {"attempts_remaining", isOpen ? remaining : 0},
                       {"is_tied_result",

@@ -45,7 +45,7 @@ void answerForWithdrawals(Backend& backend) {
     for (const auto& way : atOnce)
         backend.on({way.operation}, [=](const Call& call) {
             withdraw(call, way.method, feeFor(way.method));
-            return JSON::object({{way.result, JSON::object({{"success", true}})}});
+            return successJSON(way.result, true);
         });
 
     backend.on({"CreateC2CWithdrawal"}, [=](const Call& call) {
