@@ -59,9 +59,8 @@ int main(int count, char** arguments) {
     if (count != 2 || arguments[1][0] == '-') {
         std::fprintf(stderr,
                      "Usage: %s FOLDER\n"
-                     "In the folder, which need not exist, it furnishes homes for two players: their "
-                     "settings, and later "
-                     "what their games store.\n",
+                     "In the folder, which need not exist, it furnishes homes for two players: "
+                     "their settings, and later what their games store.\n",
                      arguments[0]);
         return 2;
     }

@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/Core/Providers/Analytics.hpp"
 #include "Platform/Services/Container.hpp"
-#include "Platform/Values/Coding.hpp"
+#include "Platform/Values/Enumeration.hpp"
 
 namespace diamondel {
 

@@ -23,8 +23,8 @@ class PortraitWindowPresenter : public platform::Object, public Shared<PortraitW
     PortraitWindowPresenter();
     ~PortraitWindowPresenter() override;
 
-    // While another view is shown, that one comes to the front instead. The completion runs a second later, when the window has settled; by then
-    // the space key has woken a game that waits for one, if that was asked for.
+    // While another view is shown, that one comes to the front instead. The completion runs a second later, when the
+    // window has settled; by then the space key has woken a game that waits for one, if that was asked for.
     void present(const platform::View& rootView, int tag, bool pressSpaceAfterShow = false,
                  const platform::Action& completion = {});
     void dismiss(int tag, const platform::Action& completion = {});

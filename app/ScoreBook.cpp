@@ -54,7 +54,8 @@ void ScoreBook::save() const {
 
 void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
     auto card = std::ranges::find(cards, game.id, &Scorecard::gameID);
-    if (card == cards.end()) card = cards.insert(card, Scorecard{.gameID = game.id, .backendsLead = backendsLead});
+    if (card == cards.end())
+        card = cards.insert(card, Scorecard{.gameID = game.id, .backendsLead = backendsLead});
     card->userID = userID;
     for (Stat stat : {Stat::homeRuns, Stat::strikeouts, Stat::runs})
         card->scores[std::string(rawValue(stat))].resize(std::size_t(game.statCount(stat)), now());

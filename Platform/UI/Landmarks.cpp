@@ -19,7 +19,8 @@ void Landmarks::find(const Node& node, Point at, const Rect& seen) {
         all.push_back({&node, place});
     for (std::size_t i = 0; i < node.children.size(); ++i) {
         const Node* child = node.children[i].get();
-        if (child && !child->floats && node.element().shows(node, i)) find(*child, at + child->position, seen);
+        if (child && !child->floats && node.element().shows(node, i))
+            find(*child, at + child->position, seen);
     }
 }
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "Platform/Async/MainQueue.hpp"
-#include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Scene.hpp"
 
 namespace platform {

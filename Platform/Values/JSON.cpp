@@ -488,8 +488,7 @@ std::string escaped(char c) {
 void writeString(std::string& out, std::string_view text) {
     // Names of files and the like may hold any bytes; with broken UTF-8 nobody could read the whole again.
     std::string repaired;
-    if (std::ranges::any_of(text, [](char c) { return c < 0; }))
-        text = repaired = utf8(icuText(text));
+    if (std::ranges::any_of(text, [](char c) { return c < 0; })) text = repaired = utf8(icuText(text));
 
     out += '"';
     size_t written = 0;

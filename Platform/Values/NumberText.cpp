@@ -68,7 +68,8 @@ std::string written(const Decimal& number, const std::string& name, Make make) {
     if (!format) format = make();
     format->format(number.toString(), text, nullptr, status);
     // A debt too small to be shown is none: "$0.00", not "-$0.00".
-    if (number.isNegative() && readsAsZero(text)) format->format(icu::StringPiece("0"), text.remove(), nullptr, status);
+    if (number.isNegative() && readsAsZero(text))
+        format->format(icu::StringPiece("0"), text.remove(), nullptr, status);
     check(status);
     return utf8(text);
 }

@@ -1,7 +1,5 @@
 #include "Programs/Simulation/Umpire.hpp"
 
-#include <algorithm>
-
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Services/ComplianceService.hpp"
 #include "CorvaneSDK/Core/Services/LocationService.hpp"

@@ -4,9 +4,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <iterator>
 #include <stdexcept>
 #include <string_view>
 #include <utility>

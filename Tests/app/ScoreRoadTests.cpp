@@ -2,7 +2,6 @@
 
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "Platform/Services/Log.hpp"
-#include "Platform/Services/NotificationCentre.hpp"
 #include "Src/Engine.hpp"
 #include "Tests/Support/GameTest.hpp"
 #include "app/AlertPresenter.hpp"
@@ -406,7 +405,8 @@ TEST_F(ScoreRoadTest, WithoutALocationTheNoticeSaysWhatHelps) {
     advance(5);
     homeRun();
     advance(3);
-    EXPECT_THAT(banner(), testing::AllOf(HasSubstr("enable location services"), HasSubstr("this computer's settings")));
+    EXPECT_THAT(banner(),
+                testing::AllOf(HasSubstr("enable location services"), HasSubstr("this computer's settings")));
 }
 
 TEST_F(ScoreRoadTest, APlayerHearsOnlyOfTheirOwnFailures) {

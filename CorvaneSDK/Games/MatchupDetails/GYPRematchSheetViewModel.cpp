@@ -5,7 +5,6 @@
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
-#include "GeneratedAPI/TableInputs.hpp"
 
 namespace corvane {
 

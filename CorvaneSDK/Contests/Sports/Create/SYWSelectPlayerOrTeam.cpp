@@ -44,9 +44,7 @@ struct GameToPlayOn : Component<GameToPlayOn> {
                                          .style = isSmallDevice() ? TeamPickerCard::Style::small
                                                                   : TeamPickerCard::Style::regular,
                                          .liveGameScore = isLive ? score.value_or("") : ""},
-                          [=, this] {
-                              choose({own, other, game});
-                          })
+                          [=, this] { choose({own, other, game}); })
                 .accessibilityLabel(own.fullName);
         };
         View between = vstack({.spacing = 6},

@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 
 #include <unicode/regex.h>
-#include <unicode/stsearch.h>
 #include <unicode/uchar.h>
 
 #include <algorithm>

@@ -8,9 +8,7 @@ namespace corvane {
 
 // Models say what they mean to the player who is signed in: here that is "me".
 struct SignedInTest : PlayingTest {
-    SignedInTest() {
-        container().resolve<UserService>()->currentUser.send({.id = "me", .username = "Mia"});
-    }
+    SignedInTest() { container().resolve<UserService>()->currentUser.send({.id = "me", .username = "Mia"}); }
 
     ConfigurationService& configuration() { return *container().resolve<ConfigurationService>(); }
 };

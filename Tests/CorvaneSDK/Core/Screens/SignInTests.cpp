@@ -3,8 +3,8 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
-#include "CorvaneSDK/Core/Screens/SignIn/PhoneNumberEntryView.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
