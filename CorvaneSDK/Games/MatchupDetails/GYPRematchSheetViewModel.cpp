@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
+#include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
@@ -34,7 +35,7 @@ Decimal GYPRematchSheetViewModel::buyIn() const {
 Async<std::vector<CorvaneReward>> GYPRematchSheetViewModel::fetchRewards() const {
     const auto provider = rewardsService->provider;
     if (!provider) co_return {};
-    co_return co_await provider->availableRewards();
+    co_return co_await answerInTime([provider] { return provider->availableRewards(); });
 }
 
 void GYPRematchSheetViewModel::rematchTapped() {

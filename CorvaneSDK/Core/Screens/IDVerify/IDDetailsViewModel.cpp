@@ -132,7 +132,7 @@ Async<std::optional<VerifyUserOutput>> IDDetailsViewModel::check(Date born) {
 
 // The answer alone opens nothing: the player's record has to say the same. The flow around the form closes with it.
 Async<> IDDetailsViewModel::awaitStatus() {
-    constexpr int patience = 30;  // seconds
+    constexpr int patience = 30, longestAnswer = 5;  // seconds
     for (int waited = 0; !verificationStatus || !hasPassed(*verificationStatus, verificationProcedure);
          ++waited) {
         if (waited == patience) {
@@ -142,7 +142,8 @@ Async<> IDDetailsViewModel::awaitStatus() {
                               "look again in a few minutes."};
             throw APIError("The account's status didn't follow");
         }
-        user->refresh();
+        // Asking again drops the answer that is on its way.
+        if (waited % longestAnswer == 0) user->refresh();
         co_await sleepFor(1);
     }
 }

@@ -78,6 +78,16 @@ TEST_F(IdentityTest, WhoHasPassedIsntToldTheContraryBecauseTheAnswerWasLost) {
     EXPECT_EQ(verified, true) << outline();
 }
 
+TEST_F(IdentityTest, ASlowBackendIsGivenTheTimeToTellThatTheyHavePassed) {
+    openCheck();
+    fillIn("Bell");
+    world.backend.muteWebSockets();
+    world.backend.disturb("PreloadGetUser", {.delay = 2, .times = 1000});
+    tap("Continue");
+    advance(10);
+    EXPECT_EQ(verified, true) << outline();
+}
+
 // The train enters a tunnel.
 TEST_F(IdentityTest, NobodyIsRefusedBecauseTheConnectionIsGone) {
     const auto loseAnswer = [this](const char* operation) {
