@@ -7,7 +7,7 @@
 #include "Platform/Values/Identity.hpp"
 
 // The fields of a plain struct and their names, as the compiler knows them. The struct has no constructors,
-// no base and at most 24 fields.
+// no base and at most 25 fields.
 namespace platform {
 
 namespace detail {
@@ -34,7 +34,7 @@ consteval size_t fieldCount() {
 template <class Record, class Visit>
 constexpr decltype(auto) withFields(Record& record, Visit&& visit) {
     constexpr size_t count = detail::fieldCount<std::remove_const_t<Record>>();
-    static_assert(count >= 1 && count <= 24);
+    static_assert(count >= 1 && count <= 25);
     if constexpr (count == 1) {
         auto& [f1] = record;
         return visit(f1);
@@ -117,6 +117,11 @@ constexpr decltype(auto) withFields(Record& record, Visit&& visit) {
                f22, f23, f24] = record;
         return visit(f1, f2, f3, f4, f5, f6, f7, f8, f9, f10, f11, f12, f13, f14, f15, f16, f17, f18, f19,
                      f20, f21, f22, f23, f24);
+    } else if constexpr (count == 25) {
+        auto& [f1, f2, f3, f4, f5, f6, f7, f8, f9, f10, f11, f12, f13, f14, f15, f16, f17, f18, f19, f20, f21,
+               f22, f23, f24, f25] = record;
+        return visit(f1, f2, f3, f4, f5, f6, f7, f8, f9, f10, f11, f12, f13, f14, f15, f16, f17, f18, f19,
+                     f20, f21, f22, f23, f24, f25);
     }
 }
 

@@ -43,6 +43,10 @@ std::string stateText(const TournamentsMatchup& tournament, const std::optional<
 
 }  // namespace
 
+int64_t TournamentsMatchup::playerCount() const {
+    return std::max<int64_t>(std::ssize(participants), groupCount.value_or(0));
+}
+
 TournamentsMatchup::TournamentState TournamentsMatchup::state(const std::optional<CorvaneUser>& user) const {
     using enum TournamentState;
     using Status = CorvaneMatchupStatus;
@@ -50,8 +54,7 @@ TournamentsMatchup::TournamentState TournamentsMatchup::state(const std::optiona
     if (matchupStatus && *matchupStatus <= Status::canceledTimeout) return cancelled;
 
     const bool joined = entry(*this, user);
-    if (!joined && maxParticipants && int64_t(participants.size()) >= *maxParticipants)
-        return notJoinedMaxParticipants;
+    if (!joined && maxParticipants && playerCount() >= *maxParticipants) return notJoinedMaxParticipants;
     // A date that isn't known has passed.
     const Date now = Date::now();
     if (startsAt && *startsAt > now) return joined ? joinedNotStarted : notJoinedNotStarted;

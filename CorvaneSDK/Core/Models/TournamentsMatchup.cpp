@@ -113,6 +113,8 @@ Tournament tournament(const Fragment& matchup) {
         .rewardType = known<Tournament::RewardType>(rawText(matchup.rewardType())),
         .isPublic = matchup.isPublic(),
     };
+    if (const auto groups = matchup.participantGroupsAggregate().aggregate())
+        tournament.groupCount = groups->count();
     if (!rewards.empty()) {
         tournament.potTotal = tournament.rewardStructure[0].tierTotalAmount.value_or(0);
         tournament.potNetAmount = tournament.rewardStructure[0].tierNetAmount.value_or(0);

@@ -128,6 +128,7 @@ struct TournamentsMatchup {
     std::optional<bool> isPublic = {};
     std::optional<std::vector<Terms>> terms = {};
     std::optional<int64_t> maxAttempts = {};
+    std::optional<int64_t> groupCount = {};  // of all who take part: the list names no more than a hundred
 
     static TournamentsMatchup from(const GraphSchema::MatchupFragment&);
     static TournamentsMatchup from(const GraphSchema::TournamentMatchupFragment&);
@@ -136,6 +137,7 @@ struct TournamentsMatchup {
                                        std::optional<GYPGame> game);
     static TournamentsMatchup placeholder(const std::string& id);
 
+    int64_t playerCount() const;
     TournamentState state(const std::optional<CorvaneUser>& user) const;
     bool isOver(const std::optional<CorvaneUser>& user) const;  // or called off
     std::optional<Date> nextTurn() const;                       // when it begins, then when it ends

@@ -47,10 +47,14 @@ View status(const GYPMatchupTexts& texts) {
         text(texts.matchup.creator.username).foregroundColor(readable(CorvaneColor::corvanePrimary));
     const Text message = text(texts.statusMessage());
     const bool isUnderWay = texts.matchup.status == CorvaneMatchupStatus::pendingOutcomes;
+    const bool isYetToStart = texts.matchup.status == CorvaneMatchupStatus::open;
     return vstack({.spacing = 8},
                   {
                       text(texts.statusHeadline()).font(CorvaneFont::H4),
                       (isUnderWay ? creator + message : message + creator).font(CorvaneFont::H6),
+                      isYetToStart ? text("They start the matchup when everybody is here.")
+                                         .font(CorvaneFont::bodySmall)
+                                   : View(),
                   })
         .textAlignment(TextAlignment::center)
         .padding(Edge::horizontal, corvaneHorizontal);

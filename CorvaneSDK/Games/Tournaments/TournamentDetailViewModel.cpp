@@ -168,7 +168,7 @@ std::string TournamentDetailViewModel::buyInText() const {
 }
 
 std::string TournamentDetailViewModel::playersText() const {
-    return tournament() ? std::to_string(tournament()->participants.size()) + " Players" : "";
+    return tournament() ? std::to_string(tournament()->playerCount()) + " Players" : "";
 }
 
 std::string TournamentDetailViewModel::joinButtonTitle() const {

@@ -51,7 +51,7 @@ View title(const Model& model, const TournamentsMatchup& tournament) {
     View facts = hstack({.spacing = 8},
                         {
                             fact("BUY IN", model->buyInText()),
-                            fact("PLAYERS", std::to_string(tournament.participants.size())),
+                            fact("PLAYERS", std::to_string(tournament.playerCount())),
                             showsDate ? fact(isAhead  ? "STARTS"
                                              : isOver ? "ENDED"
                                                       : "ENDS",

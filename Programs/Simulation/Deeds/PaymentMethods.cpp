@@ -28,7 +28,8 @@ struct PaymentMethods : Deeds {
     }
 
     Async<> addCard() {
-        const std::string number = cardNumber(), code = std::to_string(7'300 + chance.below(100));
+        // No count of bytes in the log begins with a 0.
+        const std::string number = cardNumber(), code = "0" + std::to_string(100 + chance.below(900));
         keepSecret("a card's number", number, {});
         keepSecret("a card's security code", code, {});
         co_await hands.open({corvane::CorvaneFlow::addFunds});

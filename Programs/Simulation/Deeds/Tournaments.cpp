@@ -63,7 +63,10 @@ struct Tournaments : Deeds {
         const bool isFree = tournament.buyIn.isZero(), isAhead = tournament.startsAt > Date::now();
         co_await hands.tap(isAhead ? (isFree ? "Early Join" : "Early Buy In") : isFree ? "Join" : "Buy in");
         co_await hands.see({"TERMS"});
-        const auto isTheSame = [&] { return hands.sees(tournament.title) || hands.sees("TERMS"); };
+        // Others use the phone, too.
+        const auto isTheSame = [&, before = visit()] {
+            return visit() == before && (hands.sees(tournament.title) || hands.sees("TERMS"));
+        };
         co_await ask({.request = join, .about = tournament.id, .pays = tournament.buyIn}, [&]() -> Async<> {
             co_await hands.tap("Confirm", isTheSame);
             const std::string news =

@@ -246,12 +246,17 @@ TEST_F(TournamentScreenTest, WhatIsFullOrCalledOffSellsNothing) {
 }
 
 // The backend names only the first hundred, and whoever asks.
-TEST_F(TournamentScreenTest, WhoIsFarBehindSeesTheirPlace) {
+TEST_F(TournamentScreenTest, AmongHundredsNobodyIsForgotten) {
     for (int i = 0; i < 150; i++)
         derby.entries.push_back({world.backend.add({.username = "rival" + std::to_string(i)}).id, 100 + i});
-    derby.entries.push_back({ann.id, 1});
+    derby.maxParticipants = std::ssize(derby.entries);
     open(derby);
-    EXPECT_TRUE(shows("152")) << outline();
+    EXPECT_TRUE(shows("151 Players (Max)")) << outline();
+
+    derby.entries.push_back({ann.id, 1});
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("pinned place")) << outline();
 }
 
 TEST_F(TournamentScreenTest, TheResultOfARoundIsShownOnceAndTheNextOneCostsAgain) {

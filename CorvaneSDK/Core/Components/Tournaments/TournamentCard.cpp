@@ -29,17 +29,16 @@ View TournamentCard::body(Context&) const {
     constexpr std::size_t room = 5;
     auto top = tournament.participants;
     top.resize(std::min(top.size(), room));
-    const std::size_t others = tournament.participants.size() - top.size();
+    const std::int64_t others = tournament.playerCount() - std::ssize(top);
 
     std::vector<ParticipantsCarouselItem> players;
     for (const auto& one : top)
         players.push_back({.user = {.id = one.id, .username = one.username, .avatarURL = one.avatarUrl}});
-    if (others) players.push_back({.user = {}, .remainingAmount = std::int64_t(others)});
+    if (others) players.push_back({.user = {}, .remainingAmount = others});
 
     const std::string placement = placementText();
     return MatchupCardFrame{
-        .names = TournamentsMatchup::Participant::namesText(top) +
-                 (others ? ", " + othersText(std::int64_t(others)) : ""),
+        .names = TournamentsMatchup::Participant::namesText(top) + (others ? ", " + othersText(others) : ""),
         .avatars = CorvaneAvatarHorizontalStack{.avatarSize = 50, .participants = players},
         .kind = localized("Tournament"),
         .kindColor = readable(CorvaneColor::corvaneTertiary, CorvaneColor::surface),

@@ -146,7 +146,7 @@ View depositButton(const Model& model) {
         isBySheet ? hstack({.spacing = 10}, {text("Deposit Funds"), mark}) : text("Deposit Funds");
     return button(label, [=] { model->submitDeposit(); })
         .buttonStyle(CorvaneButtonStyle::primary)
-        .disabled(model->depositing.isLoading())
+        .disabled(model->depositing.isLoading() || model->amount().isZero())
         .padding(Edge::horizontal, 16)
         .padding(Edge::bottom, 35)
         .apply(agreesTo, agreement(model));
