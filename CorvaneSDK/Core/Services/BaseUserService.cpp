@@ -117,7 +117,8 @@ void BaseUserService::loadExclusion(const std::string& id) {
         while (isCurrent(id)) {
             try {
                 const auto until = co_await selfExclusionExpiration(gqlApi, id);
-                if (isCurrent(id)) excludedUntil.send(until);
+                // They may have set one meanwhile, and none ever becomes shorter.
+                if (isCurrent(id)) excludedUntil.send(std::max(until, excludedUntil.value()));
                 co_return;
             } catch (const APIError& error) {
                 log->error("Failed to load the self-exclusion " + error.underlyingError(), category);

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Messages/TermsAndConditions.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
@@ -48,8 +49,10 @@ void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
     const Date changed = momentOfTerms(config->termsAndConditionsLastChanged()).value_or(Date());
     const Date agreed = std::max(Date::now(), changed + 1);
     agreement.start([=, this]() -> Async<> {
+        const PlayersVisit visit;
         if (!co_await api->mutation(UpdateTosAcceptTimestampMutation{user->userId(), agreed}))
             throw APIError::noData();
+        visit.requireStillHere();  // the next player is asked themselves
         onSuccess();
     });
 }

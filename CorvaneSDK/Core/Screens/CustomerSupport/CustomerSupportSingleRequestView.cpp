@@ -31,7 +31,9 @@ void CustomerSupportSingleRequestViewModel::init() {
         return alert("failed to submit comment", "Please try again: " + std::string(error.what()));
     });
     comments.load();
-    timer = mainQueue().repeating(betweenLooks, [this] { comments.refresh(); });
+    timer = mainQueue().repeating(betweenLooks, [this] {
+        if (!comments.isLoading()) comments.refresh();  // a slow answer counts, too
+    });
 }
 
 void CustomerSupportSingleRequestViewModel::sendComment() {

@@ -64,7 +64,7 @@ void CorvaneSDKRootViewModel::signedInChanged(bool isSignedIn) {
     loadingOverlayText = "Signing you in...";
     Task(this, [this, id = *id]() -> Async<> {
         co_await user->loadUser(id);
-        loadingOverlayText = std::nullopt;
+        if (auth->userId.value() == id) loadingOverlayText = std::nullopt;
     });
 }
 

@@ -202,6 +202,17 @@ TEST_F(ProfileTest, AnExclusionIsInForceAlsoWhenItsAnswerWasLost) {
     EXPECT_TRUE(user->excludedUntil.value());
 }
 
+TEST_F(ProfileTest, AnAnswerFromBeforeAnExclusionDoesntEndIt) {
+    finished(auth()->signOut());
+    world.backend.disturb("GetUserSelfExclusionQuery", {.delay = 20});
+    signIn(ann);
+    advance(2);
+    open(Screen::responsibleGaming());
+    confirmExclusion();
+    advance(30);
+    EXPECT_TRUE(user->excludedUntil.value()) << outline();
+}
+
 TEST_F(ProfileTest, NothingShortensAnExclusion) {
     const Date nextYear = addYears(Date::now(), 1);
 

@@ -86,6 +86,20 @@ TEST_F(SupportTest, WhatIsTypedWhileAReplyIsOnItsWayStays) {
     EXPECT_TRUE(shows("I have found it")) << outline();
 }
 
+TEST_F(SupportTest, AnAnswerIsReadHoweverSlowTheDeskIs) {
+    struct SlowDesk : standin::SupportDesk {
+        Async<std::vector<SupportComment>> getComments(std::string requestId) override {
+            co_await sleepFor(12);
+            co_return co_await SupportDesk::getComments(requestId);
+        }
+    };
+    desk = std::make_shared<SlowDesk>();
+    finished(desk->createRequest("Lost", "Where is my money?", {}));
+    open(Screen::customerSupportTicket(lost));
+    advance(60);
+    EXPECT_TRUE(shows("Thank you, we are looking into it.")) << outline();
+}
+
 TEST_F(SupportTest, AnswersThatCantBeHadAreToldOfOnce) {
     struct ClosedDesk : standin::SupportDesk {
         Async<std::vector<SupportComment>> getComments(std::string) override {

@@ -35,6 +35,18 @@ TEST_F(TermsTest, AreAcceptedWhenTheBackendHasRecordedIt) {
     EXPECT_TRUE(ann.privateProfile.contains("tos_accept_timestamp"));
 }
 
+TEST_F(TermsTest, AreNotAcceptedForTheNextPlayer) {
+    world.backend.disturb("UpdateTOSAcceptTimestamp", {.delay = 20});
+    tap("Checkbox Button");
+    tap("CONTINUE");
+    advance(1);
+    finished(auth()->signOut());
+    signIn(world.backend.add({.username = "bob", .phoneNumber = "+15557654321"}));
+    advance(30);
+    EXPECT_TRUE(ann.privateProfile.contains("tos_accept_timestamp"));
+    EXPECT_TRUE(terms->updated());
+}
+
 TEST_F(TermsTest, CanBeAcceptedAgainAfterAFailure) {
     tap("Checkbox Button");
     world.network->goOffline();
