@@ -6,6 +6,7 @@
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "app/BannerPresenter.hpp"
 #include "app/Corvane.hpp"
+#include "app/GameStatsViewModel.hpp"
 #include "app/QelmLogger.hpp"
 
 namespace diamondel {
@@ -100,7 +101,10 @@ Async<JoinedTournaments::List> JoinedTournaments::request() {
         BannerPresenter::shared()->show(
             {BannerState::error,
              "Failed to fetch tournaments. Check your network connection and try again.",
-             {{"Retry", [this] { Task(this, [this]() -> Async<> { co_await fetch(false); }); }}}});
+             {{"Retry", [] {
+                   // Whoever is here by then.
+                   Task([]() -> Async<> { co_await GameStatsViewModel::shared()->fetchTournaments(false); });
+               }}}});
     co_return list();
 }
 

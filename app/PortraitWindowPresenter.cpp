@@ -90,6 +90,7 @@ struct PortraitWindowPresenter::Window {
     std::shared_ptr<Frame> frame;
     Stage stage;
     bool isExposed = true;
+    AnyCancellable settling;  // the game hears nothing of a window that is gone by then
 };
 
 PortraitWindowPresenter::PortraitWindowPresenter() = default;
@@ -105,7 +106,7 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
     } catch (const std::exception& error) {
         return logError(std::string("No window for the competitions: ") + error.what());
     }
-    mainQueue().after(untilSettled, [=] {
+    window->settling = mainQueue().timer(untilSettled, [=] {
         if (pressSpaceAfterShow) CorvaneGameBridge::shared()->pressSpaceIfRoom3Or4();
         if (completion) completion();
     });

@@ -19,7 +19,6 @@ ScoreSubmission::ScoreSubmission(std::shared_ptr<JoinedTournaments> tournaments,
 
 void ScoreSubmission::end() {
     hasEnded = true;
-    BannerPresenter::shared()->withdraw(failureNotice);
 }
 
 // One after another, so that no score overtakes a better one. Whoever asks meanwhile is served by the next round.

@@ -228,6 +228,26 @@ TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirs
     EXPECT_EQ(shownAfter({}), "STRIKEOUTS");
 }
 
+TEST_F(ShellTest, ABannerGoesWithItsPlayerAndCallsNobodyBack) {
+    auto& banner = BannerPresenter::shared()->banner;
+    world.backend.disturb("GetRecommendedPoolTournaments", {.status = 503, .times = 1000});
+    signIn(ann);
+    for (int seconds = 0; seconds < 60 && !banner(); ++seconds) advance(1);
+    ASSERT_TRUE(banner());
+    const Action retry = banner()->button->action;
+    finished(auth()->signOut());
+    EXPECT_FALSE(banner());
+
+    auto& bob = world.backend.add({.username = "bob", .phoneNumber = "+12125550124"});
+    world.backend.add({.title = "Derby", .gameId = "HOMERUNS", .entries = {{bob.id}}});
+    signIn(bob);
+    advance(10);
+    world.backend.disturb("GetRecommendedPoolTournaments", {.times = 0});
+    retry();  // the finger was still on it
+    advance(2);
+    EXPECT_EQ(statistics().activeTournaments().size(), 1u);
+}
+
 TEST_F(ShellTest, WhoLooksAtAnotherProgramDoesntMissAPitch) {
     PG_Open(false);
     advance(2);
@@ -345,9 +365,11 @@ TEST_F(ShellTest, ThePortraitWindowHoldsOneViewAtATime) {
     EXPECT_TRUE(presenter.isPresenting());
     presenter.dismiss(1);
     EXPECT_FALSE(presenter.isPresenting());
-    presenter.present(text("b"), 2);
+    presenter.present(text("b"), 2, true);
     EXPECT_TRUE(presenter.isPresenting());
-    presenter.close();
+    presenter.dismiss(2);
+    advance(2);
+    EXPECT_EQ(PK_NextKey(), 0) << "whoever is back in the game has pressed nothing";
 }
 
 TEST_F(ShellTest, TheOverlayWaitsForItsWindow) {
