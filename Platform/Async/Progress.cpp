@@ -20,7 +20,8 @@ void Progress::fail(const std::exception& error) {
 void Submission::start(std::function<Async<>()> work) {
     if (isLoading()) return;
     begin();
-    underway = Task(owner(), [this, work = std::move(work)]() -> Async<> {
+    // What was sent off goes out, also when its screen closes in the same moment.
+    underway = Task(owner(), [this, alive = owner()->shared_from_this(), work = std::move(work)]() -> Async<> {
         std::exception_ptr failure;
         try {
             co_await work();

@@ -86,14 +86,19 @@ Task<> following(Loaded<Matchups>& matchups, const std::vector<std::string>& ids
 }  // namespace
 
 AnyCancellable followNews(Loaded<std::vector<MatchupType>>& matchups, const std::string& logCategory) {
-    // Each page brings other matchups to follow; their news don't.
     const auto current = std::make_shared<AnyCancellable>();
-    auto ids = matchups.publisher().map(idsOf).removeDuplicates().sink([=, &matchups](const auto& ids) {
-        *current = AnyCancellable();
-        if (ids.empty()) return;
-        container().resolve<LoggingService>()->debug("Updating matchup updates subscription", logCategory);
-        *current = AnyCancellable([task = following(matchups, ids)] { task.cancel(); });
-    });
+    // Each page brings other matchups to follow; their news don't. A slow answer may be older than the last news: after
+    // each load they are told again.
+    auto ids = combineLatest(matchups.publisher().map(idsOf).removeDuplicates(),
+                             matchups.isLoading.publisher().removeDuplicates())
+                   .sink([=, &matchups](const auto& now) {
+                       const auto& [ids, isLoading] = now;
+                       if (ids.empty() || !isLoading) *current = AnyCancellable();
+                       if (ids.empty() || isLoading) return;
+                       container().resolve<LoggingService>()->debug("Updating matchup updates subscription",
+                                                                    logCategory);
+                       *current = AnyCancellable([task = following(matchups, ids)] { task.cancel(); });
+                   });
     return AnyCancellable([ids = std::move(ids), current]() mutable {
         ids.cancel();
         current->cancel();

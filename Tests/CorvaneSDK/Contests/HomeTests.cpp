@@ -274,6 +274,22 @@ TEST_F(HomeTest, WhoeverComesBackSeesWhatHasBeenCreatedMeanwhile) {
     EXPECT_TRUE(shows("cleo")) << outline();
 }
 
+TEST_F(HomeTest, ALateAnswerTakesNoNewsBack) {
+    auto& taken = challenge(bob);
+    open(Screen::home());
+    tap("Create matchup");
+    advance(2);
+    world.backend.disturb("PublicMatchups", {.delay = 5});
+    tap("Close");
+    advance(1);
+    world.backend.join(taken, world.backend.add({.username = "cleo"}));
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Matchup accepted by")) << outline();
+    advance(10);
+    EXPECT_TRUE(shows("Matchup accepted by")) << outline();
+}
+
 TEST_F(HomeTest, ALostAnswerCanBeAskedForAgain) {
     challenge(bob);
     world.backend.disturb("PublicMatchups", {.status = 500, .times = 20});

@@ -92,6 +92,18 @@ TEST_F(RematchTest, ARematchOfWhichNobodyHeardIsToldAgain) {
     EXPECT_EQ(world.backend.callsOf("CreateRecreationalGame").size(), 1u);
 }
 
+TEST_F(RematchTest, TheOthersAreInvitedAlsoWhenTheScreenClosesMeanwhile) {
+    play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
+    tapAndWait("Rematch");
+    world.backend.disturb("CreateRecreationalGame", {.delay = 5});
+    tap("REMATCH FOR $5");
+    advance(2);
+    close();
+    bob.notifications.clear();
+    advance(10);
+    EXPECT_EQ(bob.notifications.size(), 1u);
+}
+
 TEST_F(RematchTest, WhoCannotKnowYetIsAskedBeforeASecondOne) {
     play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
     tapAndWait("Rematch");
