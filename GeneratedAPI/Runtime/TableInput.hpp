@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <map>
 #include <string_view>
 #include <type_traits>
@@ -29,20 +30,31 @@ class TableInput {
         if (member.absent) {
             members.erase(name.key);
         } else {
-            members.insert_or_assign(name.key, member.value);
+            members.insert_or_assign(name.key, Member{value, member.value});
         }
         return *this;
+    }
+    template <class Value>
+    Value get(Field<Names, Value> name) const {
+        const auto member = members.find(name.key);
+        return member == members.end() ? Value() : std::any_cast<Value>(member->second.given);
     }
 
     JSON toJSON() const {
         std::vector<JSON::Field> sent;
-        for (const auto& [key, value] : members) sent.emplace_back(key, value);
+        for (const auto& [key, member] : members) sent.emplace_back(key, member.sent);
         return JSON::object(std::move(sent));
     }
     friend bool operator==(const TableInput&, const TableInput&) = default;
 
  private:
-    std::map<std::string_view, JSON> members;
+    struct Member {
+        std::any given;
+        JSON sent;
+
+        bool operator==(const Member& other) const { return sent == other.sent; }
+    };
+    std::map<std::string_view, Member> members;
 };
 
 }  // namespace GraphSchema

@@ -82,6 +82,9 @@ TEST(TableInputTest, SendsWhatWasSet) {
     share.set(Share::Fields::receivingUserId, nullptr);
     EXPECT_EQ(share.toJSON().toString(),
               R"({"games_matchup_id":"m1","receiving_user_id":null,"type":"GAMES_MATCHUP"})");
+    EXPECT_EQ(share.get(Share::Fields::type), "GAMES_MATCHUP");
+    EXPECT_TRUE(share.get(Share::Fields::active).isAbsent());
+    EXPECT_FALSE(share.get(Share::Fields::receivingUserId).isAbsent());
 
     Share same = share;
     share.set(Share::Fields::active, true);

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Sharing/PreselectedPlayers.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionsView.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/OnboardingFlow.hpp"
 #include "CorvaneSDK/Games/Confirm/GYPSetBuyInAmountView.hpp"
 #include "CorvaneSDK/Games/Confirm/GYPSetMatchupTermsSheetView.hpp"
@@ -50,6 +51,8 @@ struct Steps : Component<Steps> {
                           step().apply(sheetGround, 32).layoutPriority(1),
                       })
             .foregroundColor(CorvaneColor::onBackground)
+            .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
+                                           .dismiss = [model = model] { model->continueTapped(); }})
             .apply(AlertOverlayPopup{.alert = model->alertOverlay});
     }
 

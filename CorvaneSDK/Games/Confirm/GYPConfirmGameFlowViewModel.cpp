@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
+#include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/GYPGameByIdQuery.hpp"
@@ -128,6 +129,10 @@ void GYPConfirmGameFlowViewModel::playForReward() {
 }
 
 void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
+    if (isPermissionPrimerDue()) {
+        showPermissionsPopup = true;
+        return;
+    }
     constexpr int64_t mostPlayers = 20;
     const CreateGame game{.gameId = gameId,
                           .atStake = atStake,

@@ -58,6 +58,7 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     Published<bool> showAddFundsScreen{this, false};
     Published<bool> kycPresented{this, false};
     Published<bool> accountVerificationPresented{this, false};
+    Published<bool> showPermissionsPopup{this, false};
 
     // Creates the matchup, or opens what has to come first.
     void continueTapped();

@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Contests/Home/HomeViewModel.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
@@ -26,6 +27,31 @@ TEST_F(HomeTest, APlayerTakesAMatchupOfTheFeedForItsStake) {
     advance(1);
     EXPECT_TRUE(shows("You accepted this matchup")) << "the card says what has become of it" << outline();
     EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
+}
+
+TEST_F(HomeTest, KnowsWhatIsGoingOnForItsPlayer) {
+    const auto home = make<HomeViewModel>();
+    advance(2);
+    EXPECT_TRUE(home->isLoggedIn());
+    EXPECT_EQ(home->accountStatus(), VerificationStatus::verified);
+    EXPECT_FALSE(home->hasNotifications() || home->hasLiveEvents());
+
+    for (const double age : {30, 10, 20}) {
+        auto& matchup = challenge(ann, 5);
+        world.backend.join(matchup, bob);
+        matchup.status = "LOCKED";
+        matchup.createdAt = Date::now() - age;
+    }
+    world.backend.notify(ann, "Your matchup has begun", "", "");
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(home->hasNotifications() && home->hasLiveEvents());
+    ASSERT_EQ(home->liveContests()->size(), 3u);
+    EXPECT_TRUE(std::ranges::is_sorted(*home->liveContests(), std::greater<>(), &CorvaneMatchup::updatedAt));
+
+    finished(auth()->signOut());
+    advance(2);
+    EXPECT_FALSE(home->isLoggedIn() || home->accountStatus() || home->hasNotifications());
 }
 
 TEST_F(HomeTest, WhoeverIsSlowerSeesAtOnceWhoWasFaster) {

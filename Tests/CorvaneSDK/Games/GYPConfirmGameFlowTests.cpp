@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
+#include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
@@ -105,6 +106,17 @@ TEST_F(GYPConfirmGameFlowTest, WhatIsMissingComesFirst) {
         EXPECT_TRUE(shows(leadsTo)) << outline();
     }
     EXPECT_TRUE(matchups().empty());
+
+    ann.accountStatus = "VERIFIED";
+    world.backend.publish();
+    container().resolve<ConfigurationService>()->permissionPrimerEnabled = true;
+    openBuyIn(25);
+    tap("Next");
+    advance(2);
+    EXPECT_TRUE(shows("Used to confirm you are in a legal state.") && matchups().empty()) << outline();
+    tap("DONE");
+    advance(5);
+    EXPECT_EQ(matchups().size(), 1u) << outline();
 }
 
 TEST_F(GYPConfirmGameFlowTest, WhatAHostSuggestsIsShownToTheCentAndCanBePutUp) {
