@@ -21,7 +21,7 @@ void Submission::start(std::function<Async<>()> work) {
     if (isLoading()) return;
     begin();
     // What was sent off goes out, also when its screen closes in the same moment.
-    underway = Task(owner(), [this, alive = owner()->shared_from_this(), work = std::move(work)]() -> Async<> {
+    underway = Task(owner(), [this, held = owner()->shared_from_this(), work = std::move(work)]() -> Async<> {
         std::exception_ptr failure;
         try {
             co_await work();

@@ -30,11 +30,17 @@ void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>
     if (!isWaiting()) showCancelMatchupConfirmation = false;
     if (!before || !matchup() || before->status == matchup()->status) return;
     if (matchup()->status == canceledDispute) sendMatchupCanceledEvent();
+    if (matchup()->status == canceledByOwner) tellOwnCancellation();
     user->refresh();  // stakes may have come back, or a pot
 }
 
 void MatchupDetailsViewModel::sendMatchupCanceledEvent() const {
     events->event.send(Event{.kind = Event::Kind::sportsMatchupCanceled, .id = matchupId});
+}
+
+// Once, as soon as anything shows that it is done: the answer may be lost.
+void MatchupDetailsViewModel::tellOwnCancellation() {
+    if (std::exchange(isCancellationUntold, false)) sendMatchupCanceledEvent();
 }
 
 bool MatchupDetailsViewModel::isOnTeams() const {
@@ -56,6 +62,7 @@ void MatchupDetailsViewModel::cancelMatchup() {
     if (!isWaiting()) return;
     cancelling.start([this]() -> Async<> {
         const AnyCancellable look([this] { matchup.refresh(); });  // live updates may be late
+        isCancellationUntold = true;
         bool isCancelled = false;
         try {
             isCancelled = co_await requestCancellation();
@@ -65,7 +72,7 @@ void MatchupDetailsViewModel::cancelMatchup() {
             throw;
         }
         if (!isCancelled) throw std::runtime_error("Failed to cancel matchup. Please try again later.");
-        sendMatchupCanceledEvent();
+        tellOwnCancellation();
     });
 }
 

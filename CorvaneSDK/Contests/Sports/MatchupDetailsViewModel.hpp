@@ -33,12 +33,15 @@ class MatchupDetailsViewModel : public ObservableObject {
     Publisher<Update<MatchupByIdFiringQuery>> updates() const;
     void matchupChanged(const std::optional<CorvaneMatchup>& before);
     void sendMatchupCanceledEvent() const;
+    void tellOwnCancellation();
     Async<bool> requestCancellation() const;
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
     Injected<LoggingService> log;
     Injected<UserService> user;
+
+    bool isCancellationUntold = false;
 };
 
 }  // namespace corvane

@@ -47,6 +47,8 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     }
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);
+    if (is == pendingOutcomes) announceOwn(Event::Kind::gamesMatchupStarted);
+    if (is == canceledByOwner) announceOwn(Event::Kind::gamesMatchupCanceled);
     if (was == open && is == pendingOutcomes) {
         withAnimation(Animation::standard(), [this] { showLetsPlay = true; });
         splash = mainQueue().timer(lengthOfSplash, [this] {
@@ -66,6 +68,11 @@ void GYPMatchupDetailsViewModel::announce(Event::Kind kind) const {
     Event event{.kind = kind, .id = matchupId};
     if (kind == Event::Kind::gamesActiveMatchupStarted) event.matchup = matchup();
     events->event.send(event);
+}
+
+// Once, as soon as anything shows that it is done: the answer may be lost.
+void GYPMatchupDetailsViewModel::announceOwn(Event::Kind kind) {
+    if (untold == kind) announce(*std::exchange(untold, std::nullopt));
 }
 
 void GYPMatchupDetailsViewModel::trackScreenViewed() {
@@ -131,10 +138,11 @@ void GYPMatchupDetailsViewModel::startMatchup() {
     if (!matchup()) return;
     trackEvent("GYP_{PlayStyle}StartMatchup");
     perform("Starting Matchup...", [this, isPublic = matchup()->isPublic]() -> Async<> {
+        untold = Event::Kind::gamesMatchupStarted;
         co_await send(
             UpdateRecreationalMatchupStatus{matchupId, isPublic, CorvaneMatchupStatus::pendingOutcomes},
             "failed to start matchup", "Failed to start matchup, please try again later.");
-        announce(Event::Kind::gamesMatchupStarted);
+        announceOwn(Event::Kind::gamesMatchupStarted);
     });
 }
 
@@ -166,10 +174,11 @@ void GYPMatchupDetailsViewModel::ffaSubmitWinningGroup() {
 
 void GYPMatchupDetailsViewModel::cancelMatchup() {
     perform("Cancelling Matchup...", [this]() -> Async<> {
+        untold = Event::Kind::gamesMatchupCanceled;
         co_await send(GYPCancelMatchup{matchupId}, "Failed to cancel matchup",
                       "Failed to cancel matchup, please try again later.");
         analytics->trackEvent("GYPCanceled", JSON::object({{"role", "owner"}}));
-        announce(Event::Kind::gamesMatchupCanceled);
+        announceOwn(Event::Kind::gamesMatchupCanceled);
     });
 }
 

@@ -62,6 +62,7 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     void matchupChanged(const std::optional<CorvaneMatchup>& before);
     void trackScreenViewed();
     void announce(Event::Kind kind) const;
+    void announceOwn(Event::Kind kind);
 
     void perform(const std::string& message, std::function<Async<>()> work);
     template <class Request>
@@ -77,6 +78,7 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     Injected<UserService> user;
 
     bool isScreenTracked = false;
+    std::optional<Event::Kind> untold;  // of what the player has asked for
     AnyCancellable splash;
 };
 

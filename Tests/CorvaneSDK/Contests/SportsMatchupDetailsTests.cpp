@@ -239,6 +239,19 @@ TEST_F(SportsMatchupDetailsTest, TheHostHearsOnceThatAGameWasCancelledWhichALink
     EXPECT_EQ(heard, std::vector{Event::Kind::gamesMatchupCanceled});
 }
 
+TEST_F(SportsMatchupDetailsTest, TheHostHearsOnceOfACancellationAlsoWhenTheAnswerIsLost) {
+    for (const bool isAnswerLost : {false, true}) {
+        open(Screen::contestDetails(challenge(ann).id));
+        std::vector<Event::Kind> heard;
+        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
+            [&](const auto& event) { heard.push_back(event->kind); });
+        world.backend.disturb("CancelPvPMatchup", {.cut = isAnswerLost});
+        tapAndWait("CANCEL MATCHUP");
+        tapAndWait("YES, CANCEL IT");
+        EXPECT_EQ(heard, std::vector{Event::Kind::sportsMatchupCanceled}) << isAnswerLost << outline();
+    }
+}
+
 TEST_F(SportsMatchupDetailsTest, ItsCreatorInvitesOthersUntilSomebodyHasAccepted) {
     auto& matchup = challenge(ann);
     matchup.isPublic = false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Values/Text.hpp"
@@ -305,6 +306,28 @@ TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {
     EXPECT_TRUE(shows("WHOMP WHOMP")) << outline();
     EXPECT_EQ(bob.balance, 25);
     EXPECT_EQ(world.backend.callsOf("EnterRecreationalMatchupOutcome").size(), 1u);
+}
+
+TEST_F(MatchupDetailsTest, TheHostHearsOnceWhatItsCreatorHasDoneAlsoWhenTheAnswerIsLost) {
+    using enum Event::Kind;
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    for (const bool isAnswerLost : {false, true}) {
+        matchup->status = "OPEN";
+        look(ann);
+        std::vector<Event::Kind> heard;
+        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
+            [&](const auto& event) { heard.push_back(event->kind); });
+        world.backend.disturb("UpdateRecreationalMatchup", {.cut = isAnswerLost});
+        tapAndWait("Start Matchup");
+        EXPECT_EQ(heard, std::vector{gamesMatchupStarted}) << isAnswerLost;
+
+        matchup->status = "OPEN";
+        look(ann);
+        world.backend.disturb("GYPCancelMatchup", {.cut = isAnswerLost});
+        tapAndWait("Options");
+        tapAndWait("Cancel Matchup");
+        EXPECT_EQ(heard, (std::vector{gamesMatchupStarted, gamesMatchupCanceled})) << isAnswerLost;
+    }
 }
 
 TEST_F(MatchupDetailsTest, WhoPlaysForThemselvesWinsThePot) {
