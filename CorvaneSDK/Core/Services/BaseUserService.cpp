@@ -299,10 +299,12 @@ Async<std::optional<CorvaneUser>> BaseUserService::uploadAvatar(std::shared_ptr<
         auto answer = co_await api->mutation(update);
         co_return model<CorvaneUser>(answer.updateUsersByPk());
     } catch (const APIError&) {
-        chosenAvatar.reset();
-        avatar.reset();
-        avatarImage.send({});
-        showAvatar(currentUser.value());  // the one before
+        if (isCurrent(update.id)) {
+            chosenAvatar.reset();
+            avatar.reset();
+            avatarImage.send({});
+            showAvatar(currentUser.value());  // the one before
+        }
         throw;
     }
 }

@@ -31,6 +31,8 @@ Async<> EditUsernameViewModel::change(std::string name) {
         throw std::invalid_argument(
             "Username must be less than 15 characters, and longer than 3 characters.");
 
+    // Theirs already, as when the answer to the change was lost.
+    if (name == user->currentUser.value().username) co_return;
     auto answer = co_await api->fetch(GraphSchema::UsernameValidationQuery{name});
     if (!answer.validateUsername())
         throw std::runtime_error("Failed to verify username, please try again later.");

@@ -117,6 +117,20 @@ TEST_F(ProfileTest, ANewNameIsSeenAtOnceAndAWrongOneStaysToBeMended) {
     EXPECT_TRUE(shows("annabel")) << outline();
 }
 
+TEST_F(ProfileTest, ANameIsntTakenByThoseWhoBearIt) {
+    open(Screen::profile());
+    tap("ann");
+    advance(1);
+    enter("username", "annabel");
+    world.backend.disturb("UpdateUsername", {.cut = true});
+    tap("SAVE");
+    advance(3);
+    EXPECT_TRUE(shows("annabel")) << outline();
+    tap("SAVE");
+    advance(3);
+    EXPECT_FALSE(shows("SAVE")) << outline();
+}
+
 TEST_F(ProfileTest, OnlyAPictureThatIsStoredIsShown) {
     const auto shown = [this] { return user->avatarImage.value(); };
     constexpr std::uint32_t white = 0xFFFFFFFF;
@@ -149,6 +163,27 @@ TEST_F(ProfileTest, OnlyAPictureThatIsStoredIsShown) {
     advance(60);
     EXPECT_TRUE(shows("Ok")) << outline();
     EXPECT_NE(jpegData(*shown(), {60, 60}, 90), photoIn(white)) << "the one before is back";
+}
+
+TEST_F(ProfileTest, APictureThatCouldntBeStoredLeavesTheNextPlayersAlone) {
+    const auto upload = [this](std::uint32_t color) {
+        Task([user = user, photo = Picture::pixels(60, 60, std::vector(3600, color))]() -> Async<> {
+            co_await user->uploadAvatar(photo);
+        });
+        mainQueue().settle();
+    };
+    world.backend.disturb("CreatePresignedUploadPost", {.delay = 20, .status = 503});
+    upload(0xFF336699);
+    advance(1);
+    finished(auth()->signOut());
+    signIn(world.backend.add({.username = "bob", .phoneNumber = "+15557654321"}));
+    advance(2);
+    world.backend.disturb("CreatePresignedUploadPost", {.delay = 60});
+    upload(0xFFFFFFFF);
+    const auto chosen = user->avatarImage.value();
+    ASSERT_TRUE(chosen);
+    advance(30);
+    EXPECT_EQ(user->avatarImage.value(), chosen);
 }
 
 TEST(PhotoPositionTest, SeesWhatLiesBehindTheFrame) {
