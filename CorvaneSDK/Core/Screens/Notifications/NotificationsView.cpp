@@ -28,10 +28,11 @@ void NotificationsViewModel::init() {
 
 void NotificationsViewModel::clearAllNotifications() {
     clearing.start([this]() -> Async<> {
+        // Another one may have come meanwhile, and the answer may be lost.
+        const AnyCancellable look([this] { notificationItems.refresh(); });
         const auto player = container().resolve<AuthenticationService>()->userId.value();
         if (!co_await api->mutation(ClearNotifications{player.value_or("")}))
             throw APIError("Please try again later.");
-        notificationItems.refresh();  // another one may have come meanwhile
     });
 }
 

@@ -36,4 +36,15 @@ TEST_F(NotificationsTest, WhatArrivesWhileTheOthersAreClearedStays) {
     EXPECT_EQ(ann.notifications.size(), 1);
 }
 
+TEST_F(NotificationsTest, WhatWasClearedGoesAlsoWhenTheAnswerIsLost) {
+    tell("Matchup ended");
+    show(NavigationStackView{.root = Screen::notifications().view});
+    advance(2);
+    world.backend.muteWebSockets();
+    world.backend.disturb("ClearNotifications", {.cut = true});
+    tapAndWait("CLEAR ALL NOTIFICATIONS");
+    tapAndWait("OK");
+    EXPECT_TRUE(shows("No notifications")) << outline();
+}
+
 }  // namespace corvane
