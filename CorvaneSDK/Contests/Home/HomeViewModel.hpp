@@ -18,8 +18,8 @@ class HomeViewModel : public ObservableObject {
     Published<std::optional<VerificationStatus>> accountStatus{this};
     Published<bool> hasNotifications{this, false};
     Published<bool> hasLiveEvents{this, false};  // games among friends, too
-    Published<std::optional<std::vector<CorvaneMatchup>>> liveContests{
-        this};  // the last to change comes first
+    // The last to change comes first.
+    Published<std::optional<std::vector<CorvaneMatchup>>> liveContests{this};
 
     Published<bool> showMoneyRain{this, false};
     std::string rewardText() const;
