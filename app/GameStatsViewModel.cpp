@@ -86,7 +86,9 @@ void GameStatsViewModel::closeGame() {
 }
 
 void GameStatsViewModel::writeScores() {
-    book->write(*activeGame(), tournaments()->userID.value_or(""));
+    const auto& client = diamondel::corvane().client;
+    book->write(*activeGame(), tournaments()->userID.value_or(""),
+                client ? client->api()->toldBackendsTime() : std::nullopt);
 }
 
 void GameStatsViewModel::statReceived(Stat stat) {

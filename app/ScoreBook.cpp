@@ -52,11 +52,11 @@ void ScoreBook::save() const {
 
 // --- What happens in a game ---
 
-void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
+void ScoreBook::write(const BaseballGame& game, const std::string& userID, std::optional<Date> backendsTime) {
     auto card = std::ranges::find(cards, game.id, &Scorecard::gameID);
-    if (card == cards.end())
-        card = cards.insert(card, Scorecard{.gameID = game.id, .backendsLead = backendsLead});
+    if (card == cards.end()) card = cards.insert(card, Scorecard{.gameID = game.id});
     card->userID = userID;
+    if (backendsTime) card->backendsLead = *backendsTime - now();
     for (Stat stat : {Stat::homeRuns, Stat::strikeouts, Stat::runs})
         card->scores[std::string(rawValue(stat))].resize(std::size_t(game.statCount(stat)), now());
     save();
@@ -79,11 +79,10 @@ void ScoreBook::countFrom(Date moment, const std::string& userID, const std::str
 
 void ScoreBook::listed(const std::string& userID, const std::vector<TournamentsMatchup>& tournaments,
                        Date askedAt, Date backendsTime) {
-    backendsLead = backendsTime - now();
     for (Scorecard& card : cards) {
         // How long it was between two programs, only the device's clock could tell.
         const bool isOfEarlierProgram = card.endedAt && *card.endedAt <= openedAt;
-        if (!isOfEarlierProgram) card.backendsLead = backendsLead;
+        if (!isOfEarlierProgram) card.backendsLead = backendsTime - now();
         if (card.userID != userID) continue;
         for (const TournamentsMatchup& tournament : tournaments) {
             auto& countsFrom =

@@ -34,7 +34,7 @@ class ScoreBook {
     ScoreBook();
 
     // Without a player it is kept for the one who signs in while the game goes on.
-    void write(const BaseballGame& game, const std::string& userID);
+    void write(const BaseballGame& game, const std::string& userID, std::optional<Date> backendsTime);
     void close(const std::string& gameID);
 
     Date now() const;
@@ -61,7 +61,6 @@ class ScoreBook {
     std::vector<Scorecard> cards;
     const Date begunAt;   // when the main queue's clock began
     const Date openedAt;  // by this program; the games of earlier ones were over by then
-    std::optional<double> backendsLead;
 };
 
 }  // namespace diamondel

@@ -32,8 +32,12 @@ void learnBackendsTime(const HTTPResponse& answer, double seconds) {
     clock.begunAt = now - mainQueue().now();
 }
 
+std::optional<Date> toldBackendsTime() {
+    return process().part<BackendsClock>().now();
+}
+
 Date backendsTime(const AuthenticationService& auth) {
-    if (const auto told = process().part<BackendsClock>().now()) return *told;
+    if (const auto told = toldBackendsTime()) return *told;
     const auto& tokens = auth.currentTokens.value();
     const auto token = tokens ? JWT::decode(tokens->idToken) : std::nullopt;
     const auto end = token ? token->expiresAt() : std::nullopt;

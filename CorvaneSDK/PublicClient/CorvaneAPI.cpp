@@ -77,6 +77,10 @@ Async<> CorvaneAPI::joinTournament(std::string id) {
     co_await carryOut(money, JoinTournament{std::move(id)});
 }
 
+std::optional<Date> CorvaneAPI::toldBackendsTime() const {
+    return corvane::toldBackendsTime();
+}
+
 Date CorvaneAPI::backendsTime() const {
     return corvane::backendsTime(*auth);
 }
