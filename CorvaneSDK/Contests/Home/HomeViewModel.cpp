@@ -51,8 +51,7 @@ void HomeViewModel::rewardSeen() {
 }
 
 void HomeViewModel::appeared() const {
-    const bool isLoggedIn = !user->currentUser.value().id.empty();
-    analytics->trackScreen("PublicFeed", JSON::object({{"isLoggedIn", isLoggedIn}}));
+    analytics->trackScreen("PublicFeed", JSON::object({{"isLoggedIn", isLoggedIn()}}));
 }
 
 }  // namespace corvane
