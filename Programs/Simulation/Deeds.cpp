@@ -31,13 +31,17 @@ bool isRefusal(std::exception_ptr failure) {
 Async<> Deeds::ask(Wish wish, std::function<Async<>()> work) {
     auto& ledger = evening.umpire.ledger;
     auto& slip = ledger.ask(player() ? player()->id : "", wish);
+    // Whoever reads the page of a link takes that for their answer.
+    const auto answered = [&, links = phone.linksOpened](bool isGranted) {
+        if (phone.linksOpened == links) ledger.answered(slip, isGranted);
+    };
     try {
         co_await work();
     } catch (...) {
-        if (isRefusal(std::current_exception())) ledger.answered(slip, false);
+        if (isRefusal(std::current_exception())) answered(false);
         throw;
     }
-    ledger.answered(slip, true);
+    answered(true);
 }
 
 Async<> Deeds::insist() {

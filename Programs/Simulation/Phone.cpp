@@ -132,6 +132,7 @@ void Phone::changeAddress() {
 bool Phone::startAgain(const std::string& link) {
     RunningInstance second(appFolders().support.path() / "running");
     second.write(link);
+    linksOpened++;
     return second.isFirst();
 }
 

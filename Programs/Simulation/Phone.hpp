@@ -50,6 +50,7 @@ class Phone {
 
     Reception reception;
     double placeAskedAt = -1000;                      // when the program last asked where it is, and was told
+    int linksOpened = 0;                              // each puts its page before whatever was read there
     std::function<void(std::string)> addressChanged;  // tells the program, if it wants to know
     const std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>();
     std::vector<std::string> desktop;  // titles of the notifications there

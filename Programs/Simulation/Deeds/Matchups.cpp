@@ -131,7 +131,8 @@ struct Matchups : Deeds {
                                                     "Failed to update groups.",
                                                     "The players have changed meanwhile.",
                                                     "We need your location",
-                                                    "We don't know yet"};
+                                                    "We don't know yet",
+                                                    "Error"};
             texts.insert(texts.end(), refusals.begin(), refusals.end());
             const std::string seen = co_await hands.see(texts);
             if (!isTheSame()) throw Hands::LostSight("they have been away since");
