@@ -49,6 +49,8 @@ Async<std::string> PatientHands::see(std::vector<std::string> texts) {
     for (double waited = 0; waited < patience && scene(); waited += pause) {
         for (const std::string& text : texts)
             if (sees(text)) co_return text;
+        // Nothing else is left, and what comes back afterwards has begun anew.
+        if (sees("Your account is suspended.")) break;
         co_await sleepFor(pause);
         pause = std::min(pause * 1.5, longestPause);
     }

@@ -138,6 +138,7 @@ struct Matchups : Deeds {
             if (!isTheSame()) throw Hands::LostSight("they have been away since");
             if (std::ranges::count(refusals, seen) == 0) co_return;
             if (hands.sees("We don't know yet")) throw Hands::LostSight("nobody knows what has become of it");
+            if (hands.sees("Login Error")) throw Hands::LostSight("another message stands before it");
             throw Refused();
         });
     }
