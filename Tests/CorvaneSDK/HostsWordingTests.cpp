@@ -49,6 +49,10 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
             EXPECT_TRUE(shows("Host's " + one)) << preview->name << ": " << one;
     }
     EXPECT_EQ(seen, words.size());
+
+    // What they ask the backend waits for a player, and keeps them until then.
+    signIn(world.backend.add({.username = "ann", .phoneNumber = "+15551234567"}));
+    advance(1);
 }
 
 }  // namespace corvane

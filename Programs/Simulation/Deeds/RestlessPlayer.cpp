@@ -147,7 +147,7 @@ struct RestlessPlayer : Deeds {
         else if (mood < 0.94)
             drag({2, scene.size().height / 2}, {250, 0});  // back
         else if (mood < 0.96)
-            scene.key({.key = chance.oneOf({Key::enter, Key::escape, Key::tab, Key::backspace})});
+            press(chance.oneOf({Key::enter, Key::escape, Key::tab, Key::backspace}));
         else if (mood < 0.98)
             scene.text({nonsense()});
         else if (mood < 0.99)
@@ -193,6 +193,13 @@ struct RestlessPlayer : Deeds {
         for (int step = 1; step <= steps; ++step)
             tell(PointerEvent::Phase::move, from + way * (double(step) / steps));
         tell(PointerEvent::Phase::up, from + way);
+    }
+
+    // The enter key may press any button.
+    void press(Key key) {
+        if (key == Key::enter)
+            for (const auto& one : touchablesIn(*hands.scene())) hands.touches(one);
+        hands.scene()->key({.key = key});
     }
 
     // --- What they write ---
