@@ -165,12 +165,14 @@ struct Game : Deeds {
     void judgeScore(const standin::Player& player, standin::Tournament& tournament) {
         const std::string name = player.username + " in " + tournament.title;
         const Stat stat = fromRawValue<Stat>(tournament.gameId).value();
-        // The program knows the backend's time to the second, and the moment of joining when its screens tell of it.
+        // The program knows the backend's time to the second, and the moment of joining when its screens tell of it, which
+        // may be late.
         constexpr double aSecondOrTwo = 2;
         const double begunAt = now() + (tournament.startsAt - world.backend.now());
         const auto learned = learnedAt.find(player.id + tournament.id);
-        const double possiblyIn = learned == learnedAt.end() ? 0 : learned->second;
-        const double surelyIn = std::max(possiblyIn, joinedAt.at(player.id + tournament.id));
+        const bool isToldOf = learned != learnedAt.end();
+        const double joined = joinedAt.at(player.id + tournament.id), possiblyIn = isToldOf ? joined : 0;
+        const double surelyIn = isToldOf ? std::max(learned->second, joined) : joined;
         const auto [least, most] = score.scoreOf(player.id, stat, std::max(begunAt + aSecondOrTwo, surelyIn),
                                                  std::max(begunAt - aSecondOrTwo, possiblyIn));
         const std::int64_t counted = tournament.entryOf(player.id)->score.value_or(0);
