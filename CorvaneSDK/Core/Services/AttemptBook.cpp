@@ -169,17 +169,18 @@ Async<> AttemptBook::lookUp() {
     save();
     const std::string player = auth->userId.value().value_or("");
     for (const MoneyTrace& trace : doubts) {
+        const double asked = mainQueue().now();
+        std::optional<std::vector<MoneyRow>> rows;
         try {
-            const double asked = mainQueue().now();
-            auto rows = co_await rowsAt(trace, api, player);
-            if (co_await taskCancelled()) co_return;
-            // After a restart, only the answer tells what time it is there.
-            compare(trace, std::move(rows), backendsTime(*auth) - (mainQueue().now() - asked));
+            rows = co_await rowsAt(trace, api, player);
         } catch (const APIError& error) {
             log->info("It can't be found out yet what has become of a " + trace.wish + ": " +
                           error.underlyingError(),
                       category);
         }
+        if (co_await taskCancelled()) co_return;  // the player has gone
+        // After a restart, only the answer tells what time it is there.
+        if (rows) compare(trace, std::move(*rows), backendsTime(*auth) - (mainQueue().now() - asked));
     }
 }
 

@@ -289,6 +289,23 @@ TEST_F(AttemptBookTest, WhoHasTurnedAwayHearsOfItWhenTheyAreBack) {
     }
 }
 
+TEST_F(AttemptBookTest, WhoeverComesNextIsAskedNothingAboutTheOneBefore) {
+    auto& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
+    for (const char* request : {"CreateCardDeposit", "MatchupJoinPoolTournament"})
+        world.backend.disturb(request, {.cut = true});
+    tap(deposit(20));
+    tap(JoinTournament{.id = derby.id, .buyIn = 5});
+    world.backend.disturb("PreloadGetTransactions", {.delay = 10, .cut = true});
+    mainQueue().advance(6);
+    finished(auth()->signOut());
+    mainQueue().advance(10);
+    signIn(bob);
+    mainQueue().advance(100);
+    for (const auto& call : world.backend.calls)
+        if (call.userId == bob.id)
+            EXPECT_NE(call["currentUserId"].text(), ann.id) << call.name();
+}
+
 }  // namespace
 
 }  // namespace corvane
