@@ -70,6 +70,35 @@ TEST_F(BallGameTest, WhoIsLateScoresLess) {
     EXPECT_GT(good.home - good.visitors, poor.home - poor.visitors);
 }
 
+// The batter is thrown out at first. Who stood on third has come home, unless that ended the turn.
+TEST_F(BallGameTest, ARunScoresOnAGroundOut) {
+    constexpr std::size_t outs = 105, onThird = 108, meet = 131, news = 136;
+    constexpr std::int32_t hitBall = 230, thrownOut = 6;
+    struct Case {
+        std::int32_t batting, outs, home, visitors;
+    };
+    for (const Case& hit : {Case{1, 1, 1, 0}, Case{0, 0, 0, 1}, Case{1, 2, 0, 0}}) {
+        startAgain();
+        told().clear();
+        ScriptVariables& now = QuobbVariables();
+        mainQueue().after(3.5, [&] {
+            now[QuickHands::batting] = hit.batting;
+            now[outs] = hit.outs;
+            now[onThird] = 2;
+            now[meet] = 6;
+            randomSource().seed(1);  // the ball stays on the ground
+            engine().interpreter.call(hitBall);
+        });
+        std::int32_t what = 0;
+        mainQueue().after(6, [&] { what = now[news]; });
+        playWith({enter, enter, 'x', 'x', 'x'});
+        EXPECT_EQ(what, thrownOut);
+        EXPECT_EQ(now[QuickHands::home], hit.home);
+        EXPECT_EQ(now[QuickHands::visitors], hit.visitors);
+        EXPECT_EQ(times("tell 9004 8 0 0"), hit.home);
+    }
+}
+
 TEST_F(BallGameTest, WhoTapsTwiceSeesWhereTheyAre) {
     press(enter, 1.1);
     playWith({enter});
