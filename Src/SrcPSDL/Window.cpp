@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -39,6 +40,11 @@ bool isWayland() {
     return SDL_GetCurrentVideoDriver() == "wayland"sv;
 }
 
+// SDL tells the game when the program is asked to end, but not when its terminal is closed. With "nohup" it goes on.
+void endWithTheTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
+
 struct Video {
     explicit Video(bool visible) {
         if (!visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
@@ -53,6 +59,7 @@ struct Video {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
             throw std::runtime_error("there is no display to show the game on");
         }
+        endWithTheTerminal();
     }
     ~Video() {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <csignal>
 
 #include "Platform/Async/Random.hpp"
 #include "Platform/Storage/AppFolders.hpp"
@@ -139,16 +140,30 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(QuobbVariables()[106], 1);
 }
 
-// As a display does that goes away.
 TEST_F(BallGameTest, WhoeverEndsTheProgramWhileTheGameRunsLosesNothing) {
-    mainQueue().after(3.5, [] {
-        QuobbVariables()[QuickHands::home] = 3;
-        std::exit(1);
-    });
-    EXPECT_EXIT(playWith({enter, enter, 'x', 'x'}), testing::ExitedWithCode(1), "");
-    startAgain();
-    playWith({'g', 'x'});
-    EXPECT_EQ(QuobbVariables()[QuickHands::home], 3);
+    const std::pair<const char*, void (*)()> ways[] = {
+        {"its display goes away", [] { std::exit(1); }},
+        {"its terminal is closed", [] { std::raise(SIGHUP); }},
+        {"it is asked to end", [] { std::raise(SIGTERM); }},
+    };
+    std::int32_t runs = 0;
+    for (const auto& [way, end] : ways) {
+        ++runs;
+        const auto endIt = [&] {
+            std::signal(SIGHUP, SIG_DFL);  // whoever runs the tests may ignore it
+            mainQueue().after(3.5, [&] {
+                QuobbVariables()[QuickHands::home] = runs;
+                end();
+            });
+            playWith({enter, enter, 'x', 'x'});
+            std::_Exit(1);
+        };
+        EXPECT_EXIT(endIt(), testing::ExitedWithCode(1), "") << way;
+        startAgain();
+        playWith({'g', 'x'});
+        EXPECT_EQ(QuobbVariables()[QuickHands::home], runs) << way;
+        startAgain();
+    }
 }
 
 TEST_F(BallGameTest, ASavedGameThatMakesNoSenseCanStillBePlayed) {
