@@ -114,16 +114,26 @@ TEST_F(BallGameTest, AGameIsLeftOnlyAfterAQuestionAndCanBeSaved) {
     EXPECT_THAT(told(), testing::Not(Contains(StartsWith("tell 9008 1")))) << "none was played to its end";
 }
 
-TEST_F(BallGameTest, WhoeverCantSaveStaysInTheGame) {
+// Also when the third out has just been made, so that the next half begins.
+TEST_F(BallGameTest, WhoeverCantSaveIsAskedWhatToDo) {
+    constexpr std::size_t outs = 105, unsaved = 114;
+    constexpr std::int32_t newsIsTold = 3;
+    ScriptVariables& now = QuobbVariables();
     std::optional<standin::FullDisk> disk;
-    std::int32_t room = 0;
-    mainQueue().after(4.2, [&] { disk.emplace(); });
-    mainQueue().after(5.5, [&] {
-        room = engine().currentRoom;
+    std::int32_t stopped = 0, unsavedInTheNextGame = 1;
+    mainQueue().after(3.9, [&] {
+        disk.emplace();
+        now[QuickHands::phase] = newsIsTold;
+        now[outs] = 3;
+    });
+    mainQueue().after(5.5, [&] { stopped = now[QuickHands::stopped]; });
+    mainQueue().after(9.5, [&] {
+        unsavedInTheNextGame = now[unsaved];
         disk.reset();
     });
-    playWith({enter, enter, 'x', escape, 's', 's', 'g'});
-    EXPECT_EQ(room, 4);
+    playWith({enter, enter, 'x', escape, 's', 'l', enter, enter, escape, 's', 'g'});
+    EXPECT_EQ(stopped, QuickHands::asked);
+    EXPECT_EQ(unsavedInTheNextGame, 0) << "nobody has tried to save it";
     EXPECT_THAT(told(), Contains("tell 9008 2 0 0")) << "there is room again";
 }
 
