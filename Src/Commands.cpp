@@ -86,8 +86,6 @@ struct Memory {
 };
 }  // namespace
 
-// Whether all that was remembered until now is on the disk. It gets there at once, or not at all: a game that is half the
-// old one and half the new one was never played.
 std::int32_t FUNCTION_kept() {
     auto& unwritten = process().part<Memory>().unwritten;
     return unwritten.empty() || PN_WritePrivateProfileStrings(std::exchange(unwritten, {}), settings);

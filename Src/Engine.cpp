@@ -42,10 +42,11 @@ void RunFrame() {
 
 void RunFarewell() {
     Engine& game = engine();
-    const std::int32_t farewell = game.variables[quitScript];
-    if (!farewell) return;
-    game.interpreter.enter(farewell);
-    game.interpreter.runFrame();
+    if (const std::int32_t farewell = game.variables[quitScript]) {
+        game.interpreter.enter(farewell);
+        game.interpreter.runFrame();
+    }
+    FUNCTION_kept();  // the main queue, which does it otherwise, has stopped
 }
 
 // When the player logs out, the display goes first, and the program is ended in the middle of whatever it does. Each

@@ -42,6 +42,10 @@ bool IsMobileMenuOpen();
 
 void PS_Quit();
 
+// Whether all that scripts have remembered until now is on the disk. It gets there at once, or not at all: a game that is
+// half the old one and half the new one was never played.
+std::int32_t FUNCTION_kept();
+
 // All that one run of the game knows; the next run starts with a new one.
 struct Engine {
     std::filesystem::path folder;

@@ -150,6 +150,22 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(QuobbVariables()[106], 1);
 }
 
+TEST_F(BallGameTest, ARecordIsKeptWhenTheWindowIsClosedAfterTheLastPlay) {
+    constexpr std::size_t outs = 105, record = 112, halfInning = 257;
+    constexpr std::int32_t newsIsTold = 3;
+    ScriptVariables& now = QuobbVariables();
+    mainQueue().after(3.9, [&] {
+        now[QuickHands::phase] = newsIsTold;
+        now[QuickHands::homeRuns] = 5;
+        now[halfInning] = 18;
+        now[outs] = 3;
+    });
+    playWith({enter, enter, 'x'});
+    startAgain();
+    playWith({'x'});
+    EXPECT_EQ(QuobbVariables()[record], 5);
+}
+
 TEST_F(BallGameTest, WhoeverEndsTheProgramWhileTheGameRunsLosesNothing) {
     const std::pair<const char*, void (*)()> ways[] = {
         {"its display goes away", [] { std::exit(1); }},
