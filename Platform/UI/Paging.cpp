@@ -74,15 +74,16 @@ class Pages : public Element {
         return Gesture{.kind = Gesture::Kind::drag, .distance = 10, .axes = Axis::horizontal};
     }
     void touched(Node& node, const Touch& touch) const override {
-        if (touch.phase != Touch::Phase::changed && touch.phase != Touch::Phase::ended) return;
         auto& turning = node.kept<Turning>();
         if (touch.phase == Touch::Phase::changed) {
             turning.pulled = touch.drag.translation.x;
             return node.mustBuild();
         }
-        double pages = std::exchange(turning.pulled, 0) == 0
-                           ? 0
-                           : -touch.drag.predictedTranslation.x / std::max(1.0, node.size.width);
+        if (std::exchange(turning.pulled, 0) == 0) return;
+        // Whoever loses the finger turns back.
+        double pages = touch.phase == Touch::Phase::ended
+                           ? -touch.drag.predictedTranslation.x / std::max(1.0, node.size.width)
+                           : 0;
         int next = std::clamp(turning.page + std::clamp(int(std::round(pages)), -1, 1), 0,
                               std::max(0, int(this->pages.size()) - 1));
         withAnimation(Animation::spring(0.4, 1), [&] {

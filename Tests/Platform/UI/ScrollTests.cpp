@@ -294,6 +294,24 @@ TEST_F(ScreenTest, PagesTurnBySwipeAndBySelection) {
     EXPECT_EQ(log.back(), "three");
 }
 
+TEST_F(ScreenTest, APageTurnsBackWhenSomethingComesInFrontOfTheFinger) {
+    auto asked = make<StateCell<bool>>(false);
+    show(pagedTabs(Binding<int>::constant(0), {text("one"), text("two")}).sheet(State<bool>(asked), [] {
+        return text("Question");
+    }));
+    const Rect page = frame("one");
+    scene->pointer({PointerEvent::Phase::down, page.center()});
+    scene->pointer({PointerEvent::Phase::move, page.center() - Point{150, 0}});
+    mainQueue().settle();
+    EXPECT_LT(frame("one").x, page.x);
+    asked->write(true);
+    mainQueue().settle();
+    scene->pointer({PointerEvent::Phase::up, page.center() - Point{150, 0}});
+    asked->write(false);
+    advance(1);
+    EXPECT_EQ(frame("one"), page);
+}
+
 TEST_F(ScreenTest, ASnappingStripRestsOnACard) {
     show(scrollView({.axis = Axis::horizontal, .snap = Snap::views},
                     lazyHStack({.spacing = 10}, {forEach(20, [](int i) {
