@@ -174,6 +174,7 @@ void Node::keepOnlyState() {
     shown = std::make_shared<const Trace>(*shown);
     scene.withdrawEvents(*this);  // they may rely on what goes now
     if (memory && memory->lasts() == Kept::Lasts::no) memory.reset();
+    if (memory) memory->rest();
     listener.reset();
     forgetLayout();
     measured = {};

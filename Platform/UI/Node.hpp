@@ -17,6 +17,8 @@ struct Kept {
     // the state of views inside; or all, since it is state itself.
     enum class Lasts : unsigned char { no, asTheWay, asState };
     virtual Lasts lasts() const { return Lasts::no; }
+    // Ends what still goes on in what lasts, when its view is that far away.
+    virtual void rest() {}
 };
 
 // One place in the tree that lasts while views come and go. It ends when its place no longer shows anything

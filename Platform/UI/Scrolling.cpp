@@ -95,6 +95,12 @@ struct ScrollView::Memory : Kept {
     AnyCancellable indicatorGoes;
 
     Lasts lasts() const override { return offset == Point() ? Lasts::no : Lasts::asState; }
+    void rest() override {
+        seen.reset();
+        beforeDrag.reset();
+        gliding.cancel();
+        settling.cancel();
+    }
     // The content has moved, and what a finger or a fling has in mind with it.
     void follow(Point by) {
         for (Point* place : {&offset, &glide.from, &glide.to}) *place += by;

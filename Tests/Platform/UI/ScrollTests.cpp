@@ -325,6 +325,33 @@ TEST_F(ScreenTest, ASnappingStripRestsOnACard) {
     EXPECT_NEAR(frame("card 2").center().x, 195, 0.5) << outline();
 }
 
+// Its cards follow where they stand.
+struct Shelf : Component<Shelf> {
+    View body(Context&) const {
+        auto card = [](int i) {
+            View place = geometryReader([](const Geometry& geometry) {
+                return View(Color::white).frame({.width = std::max(1.0, geometry.frame().x / 10)});
+            });
+            return text("card " + std::to_string(i)).frame(200, 100).background(place);
+        };
+        return scrollView({.axis = Axis::horizontal, .snap = Snap::views}, lazyHStack({forEach(20, card)}));
+    }
+};
+
+TEST_F(ScreenTest, AStripThatMovesMayGoFarOutOfSight) {
+    show(list({Shelf(), forEach(300, row)}));
+    const Point strip = frame("card 0").center();
+    for (bool rests : {false, true}) {
+        scene->scroll({strip, {-48, 0}});
+        if (rests) advance(1);
+        for (int i = 0; i < 3; ++i) scroll(800);
+        EXPECT_FALSE(shows("card 1"));
+        advance(1);
+        scroll(-1'000'000);
+        EXPECT_TRUE(shows("card 1")) << outline();
+    }
+}
+
 TEST_F(ScreenTest, LinksOpenInTheirSurroundings) {
     std::string opened;
     int tapped = 0;
