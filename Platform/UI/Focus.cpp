@@ -16,6 +16,8 @@ namespace platform {
 
 namespace {
 
+constexpr double aMoment = 0.5;
+
 // All that touches and the keyboard get to, in the order in which the tab key goes on. The visit tells whether to look
 // inside, too.
 template <class Visit>
@@ -204,6 +206,7 @@ Focus::Focus(Scene& scene, std::shared_ptr<Touches> touches)
 void Focus::moveTo(Node* node) {
     if (node) aimAt(nullptr);
     if (node == typedInto) return;
+    endComposing();
     Node* before = std::exchange(typedInto, node);
     auto tell = [](Node* field, bool gained) {
         if (!field) return;
@@ -234,6 +237,7 @@ void Focus::attend() {
 }
 
 bool Focus::key(const KeyEvent& event) {
+    endComposing();
     if (event.key == Key::tab) return goToNextStop(event.shift);
     if (typedInto) {
         // Whoever hits it twice answers nothing that the first one brings there.
@@ -318,7 +322,6 @@ bool Focus::isCovered(const Node& button) const {
 bool Focus::press(Node& button) {
     const auto place = placeToPress(button);
     if (!place) return false;
-    constexpr double aMoment = 0.5;
     const double now = mainQueue().now();
     const bool again = now - std::exchange(pressedAt, now) < aMoment;
     const auto hand = touches;  // what it does may end the scene
@@ -348,7 +351,21 @@ void Focus::draw(Canvas& canvas) const {
 }
 
 bool Focus::text(const TextEvent& event) {
-    return typedInto && typedInto->element().typed(*typedInto, event);
+    const SecretText text(event.text);
+    // Some input methods write it, too, when they hear that it has ended.
+    if (!text.empty() && std::exchange(written, {}) == text && !event.composing &&
+        mainQueue().now() - writtenAt < aMoment)
+        return true;
+    if (!typedInto) return false;
+    composed = event.composing ? text : SecretText();
+    return typedInto->element().typed(*typedInto, event);
+}
+
+void Focus::endComposing() {
+    if (composed.empty()) return;
+    written = std::exchange(composed, {});
+    writtenAt = mainQueue().now();
+    typedInto->element().typed(*typedInto, {std::string(written.reveal())});
 }
 
 Rect Focus::caret() const {

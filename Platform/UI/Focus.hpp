@@ -7,6 +7,7 @@
 #include "Platform/Async/Cancellable.hpp"
 #include "Platform/UI/Input.hpp"
 #include "Platform/UI/Node.hpp"
+#include "Platform/Values/SecretText.hpp"
 
 namespace platform {
 
@@ -20,6 +21,9 @@ class Focus {
 
     bool key(const KeyEvent& event);
     bool text(const TextEvent& event);
+    // Whoever goes on with something else has written what they were composing.
+    void endComposing();
+    bool composing() const { return !composed.empty(); }
 
     Node* field() const { return typedInto; }
     void moveTo(Node* field);  // nothing puts the keyboard away
@@ -44,6 +48,9 @@ class Focus {
     Scene& scene;
     const std::shared_ptr<Touches> touches;  // what it tells may end the scene
     Node* typedInto = nullptr;
+    SecretText composed;  // with an input method, so far
+    SecretText written;   // of that, without the input method
+    double writtenAt = -infinity;
     std::optional<Rect> fieldRoom;  // in which it was brought into sight
     std::vector<Node*> aims;        // where the tab key has stopped, on each screen that it was on
     double pressedAt = -infinity;   // by a key

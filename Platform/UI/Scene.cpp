@@ -226,6 +226,7 @@ std::shared_ptr<Touches> Scene::touchesOfNow() {
 }
 
 bool Scene::pointer(const PointerEvent& event) {
+    if (event.phase == PointerEvent::Phase::down) focus->endComposing();
     // A finger on its way comes by more often than there are pictures.
     auto touches = event.phase == PointerEvent::Phase::move ? this->touches : touchesOfNow();
     if (!touches) return false;
@@ -248,6 +249,9 @@ bool Scene::text(const TextEvent& event) {
 }
 bool Scene::typing() const {
     return focused() != nullptr;
+}
+bool Scene::composing() const {
+    return focus->composing();
 }
 Rect Scene::caret() const {
     return focus->caret();

@@ -52,8 +52,9 @@ class Scene {
     bool pinch(const PinchEvent& event);
     bool key(const KeyEvent& event);
     bool text(const TextEvent& event);
-    // What an input method should know: whether somebody types, and where.
+    // What an input method should know: whether somebody types, or still composes, and where.
     bool typing() const;
+    bool composing() const;
     Rect caret() const;
 
     // What a touch there would meet first.

@@ -148,10 +148,11 @@ bool Stage::handle(const SDL_Event& event) {
             if (event.key.keysym.sym == SDLK_LCTRL || event.key.keysym.sym == SDLK_RCTRL) endPinch();
             return false;
         case SDL_TEXTINPUT:
+            composes = false;
             // Where letters aren't Latin ones, a command brings its letter along.
-            return scene.typing() && (commands || scene.text({event.text.text, false}));
+            return (commands && scene.typing()) || scene.text({event.text.text, false});
         case SDL_TEXTEDITING:
-            return scene.typing() && scene.text({event.edit.text, true});
+            return compose(event.edit.text);
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET:
             texture.reset();
@@ -256,8 +257,20 @@ bool Stage::key(const SDL_Event& event) {
     return scene.key(key);
 }
 
+bool Stage::compose(const char* text) {
+    if (!scene.text({text, true})) return false;
+    composes = *text != 0;
+    return true;
+}
+
 // Input methods stand beside the caret. What was there before typing began is put back afterwards.
 void Stage::followTyping() {
+    // The input method shall forget what was written without it.
+    if (composes && !scene.composing()) {
+        composes = false;
+        SDL_StopTextInput();
+        SDL_StartTextInput();
+    }
     if (!scene.typing()) {
         if (textInputBefore == false) SDL_StopTextInput();
         textInputBefore.reset();

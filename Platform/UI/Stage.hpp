@@ -41,6 +41,7 @@ class Stage {
     bool press(const SDL_Event& event);
     bool wheel(const SDL_Event& event);
     bool key(const SDL_Event& event);
+    bool compose(const char* text);
     bool scrollByKey(int code);
     void endPinch();
     bool roll();
@@ -58,6 +59,7 @@ class Stage {
     ScrollEvent wheeled;    // what is left of the wheel's last notches
     std::optional<PinchEvent> pinch;
     std::optional<bool> textInputBefore;  // while somebody types here
+    bool composes = false;                // the input method, as far as it knows
     const std::shared_ptr<void> alive = std::make_shared<int>();
 };
 

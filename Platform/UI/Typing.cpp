@@ -84,9 +84,7 @@ class Field : public Element {
             typing.selectWord(typing.caret());
     }
     void pointTo(Node& node, Point at, bool selecting = false) const {
-        auto& typing = node.kept<Typing>();
-        typing.composed.clear();
-        typing.move(placeAt(node, at), selecting);
+        node.kept<Typing>().move(placeAt(node, at), selecting);
         node.scene.moveFocus(&node);
         node.lookChanged();
     }
@@ -95,9 +93,7 @@ class Field : public Element {
 
     bool focusable(const Node& node) const override { return node.environment().enabled; }
     void focusChanged(Node& node, bool gained) const override {
-        auto& typing = node.kept<Typing>();
-        typing.composed.clear();
-        typing.slid = {};
+        node.kept<Typing>().slid = {};
         field.onEditingChanged(gained);
     }
 

@@ -217,4 +217,26 @@ TEST_F(StageTest, CommandsAreWhereTheyAreOnALatinKeyboard) {
     EXPECT_EQ(typed, "м");
 }
 
+TEST_F(StageTest, AnInputMethodBeginsAnewWhenAFingerEndsWhatItComposes) {
+    Scene scene(vstack({textField("", Binding<std::string>::constant("")), View(Color::white)}), {200, 50},
+                {});
+    Stage stage(renderer, scene);
+    const auto draw = [&] {
+        mainQueue().settle();
+        stage.draw({0, 0, 200, 50});
+    };
+    draw();
+    scene.key({Key::tab});
+    draw();
+    SDL_Event composing{.type = SDL_TEXTEDITING};
+    std::strcpy(composing.edit.text, "수");
+    EXPECT_TRUE(stage.handle(composing));
+    SDL_StopTextInput();
+    draw();
+    EXPECT_FALSE(SDL_IsTextInputActive()) << "it goes on composing";
+    stage.handle(mouse(SDL_MOUSEBUTTONDOWN, 100, 40));
+    draw();
+    EXPECT_TRUE(SDL_IsTextInputActive());
+}
+
 }  // namespace

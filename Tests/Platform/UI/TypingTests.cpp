@@ -1,4 +1,5 @@
 #include <fstream>
+#include <map>
 
 #include "Platform/Values/PhoneNumber.hpp"
 #include "Tests/Support/ScreenTest.hpp"
@@ -91,6 +92,38 @@ TEST_F(ScreenTest, InputMethodsComposeBeforeTheyWrite) {
     scene->text({"", true});
     mainQueue().settle();
     EXPECT_TRUE(shows("<>")) << outline();
+}
+
+TEST_F(ScreenTest, WhatIsStillComposedIsWrittenBeforeAnythingElseHappens) {
+    const std::map<std::string, std::function<void()>> nextSteps{
+        {"a finger elsewhere", [&] { tap("code "); }},
+        {"another field", [&] { tap("Code"); }},
+        {"the field's beginning", [&] { tap(frame("field").at({0.01, 0.5})); }},
+        {"the tab key", [&] { press(Key::tab); }},
+        {"the enter key", [&] { press(Key::enter); }},
+        {"the screen puts the keyboard away", [&] { keyboard().dismiss(); }},
+    };
+    for (const auto& [name, act] : nextSteps) {
+        SCOPED_TRACE(name);
+        close();
+        show(Editor{.initial = "김철"});
+        tap("field");
+        press(Key::end);
+        scene->text({"수", true});
+        act();
+        mainQueue().settle();
+        EXPECT_TRUE(shows("<김철수>")) << outline();
+        // An input method may write it when it hears of that.
+        scene->text({"", true});
+        scene->text({"수"});
+        mainQueue().settle();
+        EXPECT_TRUE(shows("<김철수>") && !shows("code 수")) << outline();
+        if (!scene->typing()) continue;
+        advance(1);
+        const std::string before = outline();
+        type("수");
+        EXPECT_NE(outline(), before) << "this one was typed";
+    }
 }
 
 TEST_F(ScreenTest, TheCaretStaysInSight) {
