@@ -55,6 +55,7 @@ void Stage::Release::operator()(SDL_Texture* texture) const {
 
 Stage::Stage(SDL_Renderer* renderer, Scene& scene) : renderer(renderer), scene(scene) {
     scene.onChange = [this] { stale = true; };
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
 }
 
 Stage::~Stage() {
@@ -153,6 +154,10 @@ bool Stage::handle(const SDL_Event& event) {
             return (commands && scene.typing()) || scene.text({event.text.text, false});
         case SDL_TEXTEDITING:
             return compose(event.edit.text);
+        case SDL_TEXTEDITING_EXT:  // a long one; its text belongs to whoever takes it
+            if (!compose(event.editExt.text)) return false;
+            SDL_free(event.editExt.text);
+            return true;
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET:
             texture.reset();

@@ -239,4 +239,21 @@ TEST_F(StageTest, AnInputMethodBeginsAnewWhenAFingerEndsWhatItComposes) {
     EXPECT_TRUE(SDL_IsTextInputActive());
 }
 
+TEST_F(StageTest, ALongPhraseIsSeenWholeWhileItIsComposed) {
+    Scene scene(textField("", Binding<std::string>::constant("")), {2000, 50}, {});
+    Stage stage(renderer, scene);
+    mainQueue().settle();
+    scene.key({Key::tab});
+    const auto caretAfter = [&](int words) {
+        std::string phrase;
+        for (; words > 0; --words) phrase += "word ";
+        SDL_Event event{.type = SDL_TEXTEDITING_EXT};
+        event.editExt.text = SDL_strdup(phrase.c_str());
+        EXPECT_TRUE(stage.handle(event));
+        return scene.caret().x;
+    };
+    EXPECT_STREQ(SDL_GetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT), "1");
+    EXPECT_LT(caretAfter(10), caretAfter(20));
+}
+
 }  // namespace
