@@ -1,6 +1,9 @@
 #include "Platform/Network/Transfers.hpp"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 
 #include <deque>
 #include <mutex>
@@ -56,6 +59,11 @@ class Transfer {
         set(CURLOPT_SSL_CTX_FUNCTION, prepareTrust);
         set(CURLOPT_SSL_CTX_DATA, &roots);
         set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeLimit * 1000));
+        set(CURLOPT_SOCKOPTFUNCTION, limitSilence);
+        set(CURLOPT_SOCKOPTDATA, this);
+        set(CURLOPT_TCP_KEEPALIVE, 1L);  // asks for a sign of life also while nothing is sent
+        set(CURLOPT_TCP_KEEPIDLE, 5L);
+        set(CURLOPT_TCP_KEEPINTVL, 5L);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for the name of a server to be looked up in vain
         set(CURLOPT_ACCEPT_ENCODING, "");
@@ -112,6 +120,15 @@ class Transfer {
         curl_easy_setopt(handle, option, value);
     }
     void addHeader(const std::string& line) { headers = curl_slist_append(headers, line.c_str()); }
+
+    // After a change of network nobody says that the old connection is dead, and one request after the other would wait
+    // on it. So it ends when the other machine confirms nothing for a quarter of a request's time. That a server is slow
+    // to answer doesn't count.
+    static int limitSilence(void* transfer, curl_socket_t socket, curlsocktype) {
+        const int limit = static_cast<int>(static_cast<Transfer*>(transfer)->request.timeLimit * 1000 / 4);
+        setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &limit, sizeof limit);
+        return CURL_SOCKOPT_OK;
+    }
 
     static CURLcode prepareTrust(CURL*, void* context, void* roots) {
         static_cast<const TrustedRoots*>(roots)->prepare(static_cast<ssl_ctx_st*>(context));

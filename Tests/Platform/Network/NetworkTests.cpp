@@ -1,5 +1,7 @@
 #include "Platform/Network/Network.hpp"
 
+#include <linux/filter.h>
+
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/read_until.hpp>
@@ -283,6 +285,29 @@ TEST_F(TrustTest, RequestsAndWebSocketsTakeTheProxyOfTheEnvironment) {
     EXPECT_TRUE(reached());
     EXPECT_EQ(proxy.visitors, 2);
     unsetenv("no_proxy");
+}
+
+// As after a change of network: nothing reaches the server over its open connections any more, and nobody is told.
+void loseConnectionsTo(const LoopbackServer& server) {
+    sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
+    const sock_fprog passes{.len = 1, .filter = &nothing};
+    for (int file = 0; file < 1000; file++) {
+        sockaddr_in here{}, there{};
+        socklen_t size = sizeof here, otherSize = sizeof there;
+        const bool isOpen = getsockname(file, reinterpret_cast<sockaddr*>(&here), &size) == 0 &&
+                            getpeername(file, reinterpret_cast<sockaddr*>(&there), &otherSize) == 0;
+        if (isOpen && here.sin_family == AF_INET && ntohs(here.sin_port) == server.port())
+            EXPECT_EQ(setsockopt(file, SOL_SOCKET, SO_ATTACH_FILTER, &passes, sizeof passes), 0);
+    }
+}
+
+TEST_F(TrustTest, AQuestionFindsItsWayAfterAChangeOfNetwork) {
+    trustedRoots().add(authority.rootCertificate());
+    LoopbackServer server(site, authority.identityFor("localhost"));
+    const HTTPRequest question{.url = "https://" + server.host(), .timeLimit = 6};
+    EXPECT_EQ(finished(network().send(question)).status, 200);
+    loseConnectionsTo(server);
+    EXPECT_EQ(finished(network().send(question)).status, 200);
 }
 
 TEST_F(TrustTest, RedirectsLeadOnlyToHttps) {
