@@ -106,6 +106,7 @@ void GYPConfirmGameFlowViewModel::playForCash() {
         if (!amount().isZero()) chosenAmount = allowed;
         return;
     }
+    chosenAmount = amount();  // stays, whatever is suggested while something else has to come first
     switch (user->checkEligibility(amount())) {
         case UserEligibility::eligible:
             return createContest({.cashReward = amount()});

@@ -110,13 +110,15 @@ TEST_F(GYPConfirmGameFlowTest, WhatIsMissingComesFirst) {
     ann.accountStatus = "VERIFIED";
     world.backend.publish();
     container().resolve<ConfigurationService>()->permissionPrimerEnabled = true;
-    openBuyIn(25);
+    openBuyIn();
     tap("Next");
+    world.backend.configure("CREATE_CONTEST_DEFAULT_AMOUNT", "77");
     advance(2);
     EXPECT_TRUE(shows("Used to confirm you are in a legal state.") && matchups().empty()) << outline();
     tap("DONE");
     advance(5);
-    EXPECT_EQ(matchups().size(), 1u) << outline();
+    ASSERT_EQ(matchups().size(), 1u) << outline();
+    EXPECT_EQ(matchups().front().stake, Decimal(10)) << "that was touched";
 }
 
 TEST_F(GYPConfirmGameFlowTest, WhatAHostSuggestsIsShownToTheCentAndCanBePutUp) {
