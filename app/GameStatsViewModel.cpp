@@ -150,7 +150,7 @@ void GameStatsViewModel::presentFlowContainer(const ::corvane::CorvaneFlow& flow
 void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID) {
     const auto before = tournaments()->userID;
     submission->end();
-    if (before) BannerPresenter::shared()->dismiss();  // it was for them
+    if (before) BannerPresenter::shared()->dismissAll();  // they were for them
     joinedTournaments = make<JoinedTournaments>(userID, book);
     submission = make<ScoreSubmission>(tournaments(), book);
     if (activeGame()) {

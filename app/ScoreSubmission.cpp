@@ -85,7 +85,7 @@ Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tourname
 // What the player can mend, they are told.
 void ScoreSubmission::submissionFailed(const std::string& message, std::exception_ptr failure) {
     auto tell = [this](const std::string& notice) {
-        failureNotice = notice;
+        BannerPresenter::shared()->withdraw(std::exchange(failureNotice, notice));
         BannerPresenter::shared()->show({BannerState::error, notice}, std::nullopt);
     };
     try {

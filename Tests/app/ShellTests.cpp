@@ -144,6 +144,16 @@ TEST_F(ShellTest, NoticesComeAndGo) {
     EXPECT_TRUE(retried);
     EXPECT_FALSE(shows("Second"));
 
+    for (const char* news : {"Paid in", "Paid out"}) banners.show({BannerState::info, news}, std::nullopt);
+    banners.show({BannerState::error, "Third"});
+    for (const char* next : {"Third", "Paid out", "Paid in"}) {
+        advance(1);
+        EXPECT_TRUE(shows(next)) << outline();
+        next == std::string("Third") ? advance(5) : tap("Close");
+    }
+    advance(1);
+    EXPECT_FALSE(banners.banner());
+
     QuobbVariables()[365] = 1;
     startGame();
     homeRun();

@@ -40,15 +40,27 @@ class Messages : public ObservableObject {
             if (hosts().back() == this) show(message);
         }));
         cancellables.push_back(manager->outdated.publisher().sink([=, this](const auto& message) {
+            std::erase(waiting, message);
             if (current() == message) show({});
         }));
+        current.onSet([this](const auto& before) {
+            if (current()) {
+                if (before && before->screenToPresent) waiting.push_back(*before);
+            } else if (!waiting.empty()) {
+                current = waiting.back();
+                waiting.pop_back();
+            }
+        });
     }
     // What the player is reading stays when the screen below it goes.
     ~Messages() override {
         const auto own = std::ranges::find(hosts(), this);
         if (own == hosts().end()) return;
         --manager->screens;
-        if (own != hosts().begin() && current()) (*std::prev(own))->current = current();
+        if (own != hosts().begin() && current()) {
+            waiting.push_back(*current());
+            for (const auto& message : waiting) (*std::prev(own))->current = message;
+        }
         hosts().erase(own);
     }
 
@@ -64,6 +76,8 @@ class Messages : public ObservableObject {
 
  private:
     const Place place;
+    // Those that stay until they are touched, and come back once nothing stands in front of them.
+    std::vector<CorvaneSnackBar::Configuration> waiting;
     Injected<CorvaneSnackBarManager> manager;
     static std::vector<Messages*>& hosts() { return process().part<Hosts>().all; }
 };

@@ -186,6 +186,28 @@ TEST_F(NavigationTest, MessagesShowOnTheForemostScreenOnly) {
     EXPECT_FALSE(shows("Sent"));
 }
 
+TEST_F(NavigationTest, WhatStaysUntilItIsTouchedIsReadOnceTheNextHasGone) {
+    const auto manager = container().resolve<CorvaneSnackBarManager>();
+    const auto news = [](const std::string& message) {
+        return CorvaneSnackBar::Configuration{.message = message, .screenToPresent = text("Why")};
+    };
+    const auto refusal = news("Not verified");
+    stack->present(Room{.name = "Attic"});
+    advance(1);
+    for (const auto& message : {news("Paid in"), refusal, news("Paid out")}) manager->show(message);
+    send("Saved");
+    EXPECT_TRUE(shows("Saved")) << outline();
+    manager->takeBack(refusal);
+    stack->dismissPresented();
+    for (const char* next : {"Paid out", "Paid in"}) {
+        advance(10);
+        EXPECT_TRUE(shows(next)) << outline();
+        drag(next, {-40, 0});
+    }
+    advance(1);
+    EXPECT_FALSE(shows("Paid out") || shows("Paid in") || shows("Not verified")) << outline();
+}
+
 TEST_F(NavigationTest, GoesBackToAPlaceThatIsOpenAlready) {
     for (const std::string id : {"7", "8", "7"}) stack->push(Screen{.id = id, .view = text(id)});
     advance(1);
