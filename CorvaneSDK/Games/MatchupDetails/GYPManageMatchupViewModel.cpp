@@ -5,28 +5,23 @@
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 #include <map>
-#include <set>
 
 namespace corvane {
 
-// Who plays where. The backend gives neither sides nor players in any order.
-static auto places(const CorvaneMatchup& matchup) {
-    std::map<std::string, std::set<std::string>> places;
-    for (const auto& group : matchup.participantGroups) {
-        auto& players = places[group.id];
-        for (const auto& participant : group.participants) players.insert(participant.user.id);
-    }
+// On which side each plays. The backend gives neither sides nor players in any order.
+static auto places(const std::vector<CorvaneMatchupGroup>& groups) {
+    std::map<std::string, std::string> places;
+    for (const auto& group : groups)
+        for (const auto& participant : group.participants) places[participant.user.id] = group.id;
     return places;
 }
 
+static ChangedMeanwhile playersHaveChanged() {
+    return ChangedMeanwhile("The players have");
+}
+
 void GYPManageMatchupViewModel::init() {
-    // The same news again must not undo what was moved meanwhile.
-    matchup.onSet([this](const auto& before) {
-        if (!matchup())
-            updating.errorMessage = "No matchup found";
-        else if (!before || places(*before) != places(*matchup()))
-            groups = matchup()->participantGroups;
-    });
+    matchup.onSet([this](const auto& before) { matchupChanged(before); });
     updating.onFailure(LoggedFailure{.log = "Failed to update matchup users: "});
     matchup.refresh();
 }
@@ -37,6 +32,22 @@ AsyncStream<Update<MatchupByIdFiringQuery>> GYPManageMatchupViewModel::updates()
 }
 
 // --- Who plays where ---
+
+// The same news again must not undo what was moved meanwhile, and no other may do so in silence.
+void GYPManageMatchupViewModel::matchupChanged(const std::optional<CorvaneMatchup>& before) {
+    if (!matchup()) {
+        updating.errorMessage = "No matchup found";
+        return;
+    }
+    const auto& latest = matchup()->participantGroups;
+    if (before) {
+        const auto then = places(before->participantGroups), now = places(latest);
+        if (now == then) return;
+        const auto arranged = places(groups());
+        if (arranged != then && arranged != now) updating.errorMessage = playersHaveChanged().what();
+    }
+    groups = latest;
+}
 
 bool GYPManageMatchupViewModel::isFreeForAll() const {
     return matchup() && matchup()->isFreeForAll();
@@ -93,9 +104,9 @@ bool GYPManageMatchupViewModel::remove(const std::string& userId) {
 // Whoever has joined meanwhile would lose their place.
 Async<> GYPManageMatchupViewModel::requireSamePlayers(CorvaneMatchup arranged) {
     const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
-    if (!latest || places(*latest) == places(arranged)) co_return;
+    if (!latest || places(latest->participantGroups) == places(arranged.participantGroups)) co_return;
     matchup = latest;
-    throw ChangedMeanwhile("The players have");
+    throw playersHaveChanged();
 }
 
 Async<bool> GYPManageMatchupViewModel::send(UpdateRecreationalMatchupGroups arrangement) {

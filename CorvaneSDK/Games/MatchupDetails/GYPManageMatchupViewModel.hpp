@@ -29,6 +29,7 @@ class GYPManageMatchupViewModel : public ObservableObject {
 
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
+    void matchupChanged(const std::optional<CorvaneMatchup>& before);
     Async<> requireSamePlayers(CorvaneMatchup arranged);
     Async<bool> send(UpdateRecreationalMatchupGroups arrangement);
 

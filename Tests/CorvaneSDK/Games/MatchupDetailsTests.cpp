@@ -371,6 +371,26 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     EXPECT_EQ(bob.balance, 15);
 }
 
+TEST_F(MatchupDetailsTest, WhoeverJoinsUndoesNoMoveInSilence) {
+    standin::Player& cleo = player("cleo");
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    look(ann);
+    tapAndWait("Options");
+    tapAndWait("Manage Players");
+    carry("bob", "Team 1");
+    tapDuring("Update", [&] {
+        world.backend.join(*matchup, cleo, matchup->groups[1].id);
+        tell();
+    });
+    EXPECT_TRUE(shows("The players have changed meanwhile. Please look again.")) << outline();
+    tapAndWait("OK");
+    EXPECT_TRUE(shows("MANAGE PLAYERS")) << outline();
+    carry("bob", "Team 1");
+    tapAndWait("Update");
+    EXPECT_FALSE(shows("MANAGE PLAYERS")) << outline();
+    EXPECT_THAT(matchup->groups[0].playerIds, testing::ElementsAre(ann.id, bob.id));
+}
+
 TEST_F(MatchupDetailsTest, WhoseArrangementWasSentSeesWhatHasBecomeOfIt) {
     world.backend.join(*matchup, bob, matchup->groups[1].id);
     look(ann);
