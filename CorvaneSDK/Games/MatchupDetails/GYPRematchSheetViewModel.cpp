@@ -59,7 +59,8 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
     using Overlay = GYPMatchupDetailsViewModel::OverlayState;
     try {
         const auto outcome = co_await money->confirm(game).send();
-        createdMatchupId = outcome.answer();
+        if (outcome.ending() == MoneyEnding::notKnownYet) inviteOnceKnown(game.trace());
+        created(outcome.answer());
     } catch (const UserStateError& error) {
         if (error.kind == UserStateError::Kind::insufficientFunds)
             details->overlayState = Overlay::addFunds;
@@ -67,10 +68,26 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
             details->overlayState = Overlay::kyc;
         else
             throw;
-        co_return;
     }
-    events->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = *createdMatchupId()});
+}
+
+void GYPRematchSheetViewModel::created(const std::string& matchupId) {
+    createdMatchupId = matchupId;
+    events->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = matchupId});
     inviteFormerPlayers();
+}
+
+// The answer was lost. Its player hears from the book what has become of it, and so do the others.
+void GYPRematchSheetViewModel::inviteOnceKnown(const MoneyTrace& trace) {
+    Task(this, [this, trace]() -> Async<> {
+        const PlayersVisit visit;
+        const auto isAboutIt = [trace](const AttemptBook::News& news) { return news.trace.looksLike(trace); };
+        auto endings = valuesOf(book->news.publisher().filter(isAboutIt));
+        const auto ending = co_await endings.next();
+        visit.requireStillHere();
+        const bool isDone = ending && ending->result == MoneyResult::done;
+        if (isDone && !createdMatchupId()) created(ending->rowID);
+    });
 }
 
 // --- The others ---

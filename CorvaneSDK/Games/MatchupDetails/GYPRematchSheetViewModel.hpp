@@ -40,9 +40,12 @@ class GYPRematchSheetViewModel : public ObservableObject {
  private:
     Async<std::vector<CorvaneReward>> fetchRewards() const;
     Async<> create(CreateGame game);
+    void created(const std::string& matchupId);
+    void inviteOnceKnown(const MoneyTrace& trace);
     Async<> shareWithFormerPlayers(std::string matchupId);
     std::vector<ShareItem> invitations(const CorvaneMatchup& rematch) const;
 
+    Injected<AttemptBook> book;
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
     Injected<LoggingService> log;

@@ -104,6 +104,21 @@ TEST_F(RematchTest, TheOthersAreInvitedAlsoWhenTheScreenClosesMeanwhile) {
     EXPECT_EQ(bob.notifications.size(), 1u);
 }
 
+TEST_F(RematchTest, TheOthersAreInvitedOnceALostAnswerIsKnown) {
+    for (const bool closes : {false, true}) {
+        play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
+        tapAndWait("Rematch");
+        world.backend.disturb("CreateRecreationalGame", {.cut = true});
+        tapAndWait("REMATCH FOR $5");
+        EXPECT_TRUE(shows("Matchup Not Confirmed Yet")) << outline();
+        if (closes) close();
+        bob.notifications.clear();
+        advance(10);
+        EXPECT_EQ(bob.notifications.size(), 1u);
+        if (!closes) EXPECT_TRUE(shows("Wait for players to join, or re-invite them")) << outline();
+    }
+}
+
 TEST_F(RematchTest, WhoCannotKnowYetIsAskedBeforeASecondOne) {
     play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
     tapAndWait("Rematch");
