@@ -119,6 +119,7 @@ void CorvaneClient::subscribeToUserTraits() {
         .sink([this](const std::optional<std::string>& id) {
             services->log->set(id);
             userID = id;
+            if (!id) liveConnection().hasBegun();  // the one that may be missing was theirs
         })
         .store(cancellables);
     combineLatest(services->auth->userId.publisher(), services->auth->tenantId.publisher())

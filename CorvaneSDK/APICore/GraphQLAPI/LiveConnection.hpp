@@ -12,7 +12,7 @@ class LiveConnection : public Observable {
  public:
     bool isLost() const { return wasRead(), lost; }
 
-    void hasBegun();
+    void hasBegun();  // also when the one that has ended isn't needed any more
     void hasEnded();  // also when another one couldn't be made
 
  private:

@@ -351,6 +351,19 @@ TEST_F(FlowTest, WhoHearsNoNewsKnowsWhy) {
     EXPECT_FALSE(isTold(1));
 }
 
+TEST_F(FlowTest, WhoseSessionEndsWithTheirConnectionIsntToldThatThereIsNone) {
+    open();
+    enterPhoneNumber("5551234567");
+    enterCode("123456");
+    EXPECT_TRUE(shows("Menu")) << outline();
+    world.identity.endSessions();
+    world.backend.revokeTokens();
+    world.backend.cutWebSockets();
+    advance(20);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+    EXPECT_FALSE(shows("No connection. Trying again..."));
+}
+
 TEST_F(FlowTest, WhoIsShutOutGetsNoFurther) {
     signIn(ann);
     open();
