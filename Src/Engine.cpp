@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 #include <memory>
-#include <utility>
 
 #include "Platform/Async/Process.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -35,8 +34,9 @@ struct OpenWindow {
 
 void RunFrame() {
     Engine& game = engine();
+    game.canvas = emptyCanvas();
     game.interpreter.runFrame();
-    game.picture = std::exchange(game.canvas, emptyCanvas()).finish();
+    game.picture = game.canvas.finish();
     PG_Show(game.picture);
 }
 
@@ -75,7 +75,6 @@ void PlayGame(const GameOptions& options) {
     game = Engine(options.folder);
     game.interpreter.load(ReadScript(options.folder / "Diamondel.game"));
     OpenWindow window(options.visible);
-    game.canvas = emptyCanvas();
     [[maybe_unused]] static const int prepared = std::atexit(EndWithTheDisplay);
     InitializeOverlay();
 

@@ -217,6 +217,7 @@ struct GameWindow {
         switch (event.event) {
             case SDL_WINDOWEVENT_SIZE_CHANGED:
                 filled = {};  // the renderer has forgotten its viewport
+                fill();
                 break;
             case SDL_WINDOWEVENT_SHOWN:
             case SDL_WINDOWEVENT_EXPOSED:

@@ -140,6 +140,19 @@ TEST_F(WindowTest, TheGameFillsAWindowOfAnyShape) {
     }
 }
 
+TEST_F(WindowTest, EachFrameFillsTheWindowWhileItsSizeChanges) {
+    for (const int step : {1, 2, 3})
+        mainQueue().after(step, [=] { SDL_SetWindowSize(PG_Window(), 1040 + 200 * step, 480); });
+    int frames = 0, filled = 0;
+    auto watching = mainQueue().repeating(1 / 60.0, [&] {
+        const auto& seen = engine().picture.items;
+        filled += !seen.empty() && seen[0].bounds == PG_View();
+        if (++frames == 240) PS_Quit();
+    });
+    play("script opening is 100\n each frame\n shade #ffffffff\n end\n end");
+    EXPECT_EQ(filled, frames);
+}
+
 TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
     Cancellables cancellables;
     for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,
