@@ -100,6 +100,31 @@ TEST_F(BallGameTest, ARunScoresOnAGroundOut) {
     }
 }
 
+TEST_F(BallGameTest, TheBallLiesOnTheTeeAlsoAfterAHomeRun) {
+    constexpr std::size_t meet = 131, halfInning = 257;
+    constexpr std::int32_t hitBall = 230, beginHalf = 252;
+    ScriptVariables& now = QuobbVariables();
+    // It is the only small thing there.
+    const auto isOnTee = [] {
+        return std::ranges::any_of(engine().picture.items, [](const auto& item) {
+            return item.bounds.width < 20 && item.bounds.height < 20 && item.bounds.contains({320, 372});
+        });
+    };
+    mainQueue().after(3.5, [&] {
+        now[halfInning] = 2;
+        engine().interpreter.call(beginHalf);
+    });
+    std::vector<bool> seen;
+    for (const double when : {5.5, 6.5, 12.5}) mainQueue().after(when, [&] { seen.push_back(isOnTee()); });
+    mainQueue().after(6, [&] {
+        now[meet] = 0;
+        engine().interpreter.call(hitBall);
+    });
+    playWith({enter, 't', enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+    EXPECT_EQ(now[QuickHands::homeRuns], 1);
+    EXPECT_THAT(seen, testing::ElementsAre(true, false, true));
+}
+
 TEST_F(BallGameTest, WhoTapsTwiceSeesWhereTheyAre) {
     press(enter, 1.1);
     playWith({enter});
