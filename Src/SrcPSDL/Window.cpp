@@ -296,7 +296,8 @@ double PG_Zoom() {
 
 void PG_ComeToFront() {
     if (!PG_Window()) return;
-    SDL_RestoreWindow(PG_Window());
+    // Restoring one that fills the display would make it small.
+    if (SDL_GetWindowFlags(PG_Window()) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(PG_Window());
     SDL_RaiseWindow(PG_Window());
 }
 
