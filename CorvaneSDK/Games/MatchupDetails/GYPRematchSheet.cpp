@@ -81,6 +81,7 @@ View answers(const Model& model, const Closure<void(const std::string&)>& done) 
 
 View GYPRematchSheet::body(Context& context) const {
     const Model model = viewModel ? viewModel : context.owned<GYPRematchSheetViewModel>(former, details);
+    model->listener.isOn(context.owned<MoneyScreen>());
     const bool isUnderWay = model->creating.isLoading() || model->inviting.isLoading();
     const auto& extension = model->former.recreationGameExtension;
     const auto setUpAccount = [=] {

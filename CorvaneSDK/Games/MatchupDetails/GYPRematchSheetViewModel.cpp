@@ -55,11 +55,19 @@ void GYPRematchSheetViewModel::rematchTapped() {
     startOnce(creating, alertOverlay, [this, game] { return create(game); });
 }
 
+// Waits for the end also when the sheet has closed: then the others are still invited, and the player hears of it
+// wherever they are.
 Async<> GYPRematchSheetViewModel::create(CreateGame game) {
     using Overlay = GYPMatchupDetailsViewModel::OverlayState;
     try {
         const auto outcome = co_await money->confirm(game).send();
-        if (outcome.ending() == MoneyEnding::notKnownYet) inviteOnceKnown(game.trace());
+        const bool isDone = outcome.ending() == MoneyEnding::done;
+        if (outcome.ending() == MoneyEnding::notKnownYet)
+            inviteOnceKnown(game.trace());
+        else if (listener.isGone())
+            book->news.send({.trace = game.trace(),
+                             .result = isDone ? MoneyResult::done : MoneyResult::undone,
+                             .rowID = isDone ? outcome.answer() : ""});
         created(outcome.answer());
     } catch (const UserStateError& error) {
         if (error.kind == UserStateError::Kind::insufficientFunds)

@@ -27,6 +27,7 @@ class GYPRematchSheetViewModel : public ObservableObject {
     // Creates the matchup, or opens what has to come first.
     void rematchTapped();
     Submission creating{this};
+    MoneyListener listener;
     Published<bool> accountVerificationPresented{this, false};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
 

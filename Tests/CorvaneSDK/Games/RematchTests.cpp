@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Tests/CorvaneSDK/Games/DartsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
@@ -92,16 +93,31 @@ TEST_F(RematchTest, ARematchOfWhichNobodyHeardIsToldAgain) {
     EXPECT_EQ(world.backend.callsOf("CreateRecreationalGame").size(), 1u);
 }
 
-TEST_F(RematchTest, TheOthersAreInvitedAlsoWhenTheScreenClosesMeanwhile) {
-    play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
-    tapAndWait("Rematch");
-    world.backend.disturb("CreateRecreationalGame", {.delay = 5});
-    tap("REMATCH FOR $5");
-    advance(2);
-    close();
-    bob.notifications.clear();
-    advance(10);
-    EXPECT_EQ(bob.notifications.size(), 1u);
+TEST_F(RematchTest, WhoeverClosesTheScreenMeanwhileHearsOfItAndSoDoTheOthers) {
+    const auto news = container().resolve<MoneyNews>();
+    std::vector<std::string> heard;
+    const auto hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
+        [&](const auto& message) { heard.push_back(message.message); });
+    const struct {
+        JSON refusal;
+        std::size_t invitations;
+        const char* told;
+    } cases[] = {{{}, 1, "Your new matchup has been created."},
+                 {world.backend.refusalsOf("CreateRecreationalGame").front(), 0,
+                  "Your new matchup hasn't been created."}};
+    for (const auto& [refusal, invitations, told] : cases) {
+        play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
+        tapAndWait("Rematch");
+        world.backend.disturb("CreateRecreationalGame", {.delay = 5, .refusal = refusal});
+        tap("REMATCH FOR $5");
+        advance(2);
+        close();
+        bob.notifications.clear();
+        heard.clear();
+        advance(10);
+        EXPECT_EQ(bob.notifications.size(), invitations);
+        EXPECT_THAT(heard, testing::ElementsAre(told));
+    }
 }
 
 TEST_F(RematchTest, TheOthersAreInvitedOnceALostAnswerIsKnown) {
