@@ -171,20 +171,23 @@ static void answerForLists(Backend& backend) {
         return JSON::object({{"matchup_by_pk", found}});
     });
 
-    const struct {
-        const char *query, *trigger;
-        std::vector<std::string> statuses;
-    } lists[] = {
-        {"InProgressCorvaneMatchups", "InProgressCorvaneMatchupsTrigger", {"LOCKED", "PENDING_OUTCOMES"}},
-        {"ConfirmedCorvaneMatchups", "ConfirmedCorvaneMatchupsTrigger", {"CONFIRMED"}},
-        {"SentCorvaneMatchupInvites", "SentCorvaneMatchupInvitesTrigger", {"OPEN"}},
+    // Two of the triggers are silent about some that their list holds.
+    const std::pair<const char*, std::vector<std::string>> lists[] = {
+        {"InProgressCorvaneMatchups", {"LOCKED", "PENDING_OUTCOMES"}},
+        {"InProgressCorvaneMatchupsTrigger", {"LOCKED"}},
+        {"ConfirmedCorvaneMatchups", {"CONFIRMED"}},
+        {"ConfirmedCorvaneMatchupsTrigger", {"CONFIRMED"}},
+        {"SentCorvaneMatchupInvites", {"OPEN"}},
+        {"SentCorvaneMatchupInvitesTrigger", {"OPEN"}},
         {"CompletedCorvaneMatchups",
-         "CompletedCorvaneMatchupsTrigger",
          {"CLOSED", "CLOSED_TIE", "CANCELED_PLAYER_INACTIVE", "CANCELED_GAME_CANCELED",
           "CANCELED_NOT_ACCEPTED", "CANCELED_BY_OWNER", "CANCELED_THROUGH_API"}},
+        {"CompletedCorvaneMatchupsTrigger",
+         {"CLOSED", "CLOSED_TIE", "CANCELED_PLAYER_INACTIVE", "CANCELED_GAME_CANCELED",
+          "CANCELED_NOT_ACCEPTED", "CANCELED_BY_OWNER"}},
     };
-    for (auto& list : lists) {
-        backend.on({list.query, list.trigger}, [&backend, statuses = list.statuses](const Call& call) {
+    for (const auto& [operation, statuses] : lists) {
+        backend.on({operation}, [&backend, statuses](const Call& call) {
             const std::string owner(call["owner_id"].text());
             const auto fits = [&](const std::string& status) {
                 return std::ranges::count(statuses, status) > 0;

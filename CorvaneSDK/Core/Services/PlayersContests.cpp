@@ -24,6 +24,38 @@ std::string titleOf(ViewAllMatchupsOption option) {
 
 using Contests = Result<std::vector<MatchupType>, APIError>;
 
+// Tells that one of the player's lists has changed, and first how it stands.
+template <class List>
+static Publisher<Unit> changesOf(const List& list) {
+    using Trigger = decltype(list.subscription());
+    using Event = Result<typename Trigger::Data, APIError>;
+    return publisherOf<Event>([api = container().resolve<GraphQLAPI>(), trigger = list.subscription()] {
+               return api->subscriptionStream(trigger);
+           })
+        .map([](const Event&) { return Unit(); });
+}
+
+// The trigger of the games in progress is silent when friends begin one or end it. But then it leaves another list, or
+// comes to the top of the completed ones.
+static Publisher<Unit> changesOfOthers(const std::string& player) {
+    constexpr double untilAllHaveSpoken = 0.1;
+    return merge<Unit>({changesOf(SentMatchupInvitesFiringQuery{.ownerId = player}),
+                        changesOf(ConfirmedMatchupsFiringQuery{.ownerId = player}),
+                        changesOf(CompletedMatchupsFiringQuery{.ownerId = player, .limit = 1})})
+        .debounce(untilAllHaveSpoken);
+}
+
+static Publisher<Contests> askedAgainAfter(const Publisher<Unit>& changes, const Publisher<Contests>& list) {
+    return Publisher<Contests>([=](const auto& handler) {
+        const auto newest = std::make_shared<AnyCancellable>(list.sink(handler));
+        auto following = changes.sink([=] { *newest = list.sink(handler); });
+        return AnyCancellable([=]() mutable {
+            following.cancel();
+            newest->cancel();
+        });
+    });
+}
+
 Publisher<Contests> contestsOf(ViewAllMatchupsOption option, const std::optional<int64_t>& limit) {
     const auto player = container().resolve<AuthenticationService>()->userId.value();
     if (!player) return Publisher<Contests>::just(std::vector<MatchupType>());
@@ -35,7 +67,7 @@ Publisher<Contests> contestsOf(ViewAllMatchupsOption option, const std::optional
     };
     switch (option) {
         case ViewAllMatchupsOption::inProgress:
-            return ask(InProgressMatchupsFiringQuery());
+            return askedAgainAfter(changesOfOthers(*player), ask(InProgressMatchupsFiringQuery()));
         case ViewAllMatchupsOption::upcoming:
             return ask(ConfirmedMatchupsFiringQuery());
         case ViewAllMatchupsOption::pending:

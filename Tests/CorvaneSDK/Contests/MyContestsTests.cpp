@@ -30,6 +30,27 @@ TEST_F(MyContestsTest, FourListsFollowEachMatchupFromTheInvitationToTheResult) {
     }
 }
 
+TEST_F(MyContestsTest, AFriendsGameIsAlwaysInOneListAlone) {
+    const std::string lists[] = {"In Progress Matchups", "Accepted Upcoming Matchups",
+                                 "Waiting to be Accepted", "Completed Matchups"};
+    const std::pair<const char*, std::string> steps[] = {{"OPEN", "Waiting to be Accepted"},
+                                                         {"PENDING_OUTCOMES", "In Progress Matchups"},
+                                                         {"CLOSED", "Completed Matchups"},
+                                                         {"CONFIRMED", "Accepted Upcoming Matchups"},
+                                                         {"PENDING_OUTCOMES", "In Progress Matchups"},
+                                                         {"CLOSED_TIE", "Completed Matchups"}};
+    auto& game = world.backend.matchups.emplace_back(
+        standin::Matchup{.creatorId = bob.id, .groups = {{.playerIds = {bob.id}}, {.playerIds = {ann.id}}}});
+    open(Screen::myContests());
+    for (const auto& [status, its] : steps) {
+        game.status = status;
+        world.backend.publish();
+        advance(2);
+        for (const std::string& list : lists)
+            EXPECT_EQ(shows(list), list == its) << status << ", " << list << outline();
+    }
+}
+
 TEST_F(MyContestsTest, CardsAndFullListsLeadBackToWhereTheyWereOpened) {
     for (int i = 0; i < 3; ++i) own("CONFIRMED", bob.id);
     own("CLOSED_TIE", bob.id);
