@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/Subjects.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
 
@@ -193,6 +194,23 @@ TEST_F(SportsMatchupDetailsTest, WhoIsSlowerThanAnotherReadsSo) {
     advance(1);
     EXPECT_FALSE(shows("ACCEPT $5 MATCHUP")) << outline();
     EXPECT_EQ(ann.balance, 20);
+}
+
+TEST_F(SportsMatchupDetailsTest, NobodyIsSlowerThanTheirOwnFirstRequest) {
+    auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    world.backend.muteWebSockets();
+    world.backend.on({"AcceptPVPMatchup"}, [&](const standin::Call&) {
+        world.backend.join(matchup, ann);  // the first one, whose answer was lost
+        return standin::successJSON("accept_matchup__professional_player_stat",
+                                    world.backend.join(matchup, ann));
+    });
+    tap("ACCEPT MATCHUP");
+    advance(1);
+    tap("ACCEPT $5 MATCHUP");
+    advance(2);
+    EXPECT_TRUE(shows("Matchup accepted!")) << outline();
+    EXPECT_EQ(ann.balance, 15);
 }
 
 TEST_F(SportsMatchupDetailsTest, WhatIsCancelledUnderAnOpenQuestionCannotBeAccepted) {

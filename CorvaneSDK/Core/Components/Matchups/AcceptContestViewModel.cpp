@@ -77,8 +77,8 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
             if (!co_await isIn(game)) {
                 const auto outcome = co_await money->confirm(game).send(listener);
                 isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
-                if (outcome.ending() == MoneyEnding::refused) co_await explainRefusal(game.matchup.id);
-                outcome.answer();
+                if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game.matchup.id))
+                    outcome.answer();
             }
         } catch (const UserStateError& error) {
             if (error.kind == UserStateError::Kind::insufficientFunds)
@@ -111,16 +111,19 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
     throw ChangedMeanwhile("The terms have");
 }
 
-// Whoever was a moment too slow can't do better by trying again. Throws when that is the reason.
-Async<> AcceptContestViewModel::explainRefusal(std::string matchupId) {
+// A refusal may only mean that an earlier request, whose answer was lost, has got through meanwhile. Whoever was a moment
+// too slow can't do better by trying again: throws when that is the reason.
+Async<bool> AcceptContestViewModel::isInAllTheSame(std::string matchupId) {
+    const std::string player = user->userId();
     std::optional<CorvaneMatchup> latest;
     try {
-        latest = co_await fetchMatchup(api, matchupId, user->userId());
+        latest = co_await fetchMatchup(api, matchupId, player);
     } catch (const APIError&) {
-        co_return;  // what the backend has said will do
+        co_return false;  // what the backend has said will do
     }
+    if (latest && latest->isParticipant(player)) co_return true;
     const std::string reason = latest ? closedReason(*latest) : "";
-    if (reason.empty()) co_return;
+    if (reason.empty()) co_return false;
     changedOffer = latest;
     throw APIError(reason);
 }

@@ -37,8 +37,8 @@ class AcceptContestViewModel : public ObservableObject {
 
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
-    Async<bool> isIn(AcceptGame agreed);  // throws when the terms aren't those any more
-    Async<> explainRefusal(std::string matchupId);
+    Async<bool> isIn(AcceptGame agreed);                // throws when the terms aren't those any more
+    Async<bool> isInAllTheSame(std::string matchupId);  // after a refusal
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
