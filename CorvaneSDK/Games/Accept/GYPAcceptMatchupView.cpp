@@ -185,7 +185,7 @@ View explanation(const Model& model, const GYPGameTerms& terms) {
 
 View GYPAcceptMatchupView::body(Context& context) const {
     const Model model = context.owned<GYPMatchupAcceptViewModel>();
-    model->listener.isOn(context.owned<MoneyScreen>());
+    model->listener.isOn(screen);
     const auto& extension = matchup.recreationGameExtension;
     const GYPGameTerms terms{.game = extension ? std::optional(extension->game) : std::nullopt,
                              .subtype = matchup.subtype};

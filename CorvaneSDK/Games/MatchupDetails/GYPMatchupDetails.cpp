@@ -95,14 +95,15 @@ struct Details : Component<Details> {
     CorvaneMatchup matchup;
     Action close;
 
-    View body(Context&) const {
+    View body(Context& context) const {
         const GYPMatchupTexts texts{matchup};
         const bool canJoin = matchup.userActionState() == MatchupUserActionState::canJoin;
         // Live updates may be late, and the player may have paid.
         if (canJoin && !matchup.isClosed())
-            return GYPAcceptMatchupView{.matchup = matchup, .decline = close, .answered = [model = model] {
-                                            model->matchup.refresh();
-                                        }};
+            return GYPAcceptMatchupView{.matchup = matchup,
+                                        .screen = context.owned<MoneyScreen>(),
+                                        .decline = close,
+                                        .answered = [model = model] { model->matchup.refresh(); }};
         const View content = matchup.isClosed() ? View(MatchupOutcome{.model = model, .texts = texts})
                                                 : beforeTheEnd(model, texts);
         return scrollView(content.frame({.maxWidth = infinity}))

@@ -330,6 +330,21 @@ TEST_F(MatchupDetailsTest, TheHostHearsOnceWhatItsCreatorHasDoneAlsoWhenTheAnswe
     }
 }
 
+TEST_F(MatchupDetailsTest, TheHostHearsOnceWhoIsInAlsoWhenLiveUpdatesAreFaster) {
+    for (const double delay : {0, 2}) {
+        matchup = challenge();
+        look(bob);
+        std::vector<Event::Kind> heard;
+        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
+            [&](const auto& event) { heard.push_back(event->kind); });
+        world.backend.disturb("AcceptRecreationMatchup", {.delay = delay});
+        tap("Team 1");
+        tapAndWait("ACCEPT $5 MATCHUP");
+        EXPECT_TRUE(shows("You've joined!")) << outline();
+        EXPECT_EQ(heard, std::vector{Event::Kind::gamesMatchupAccepted}) << delay;
+    }
+}
+
 TEST_F(MatchupDetailsTest, WhoPlaysForThemselvesWinsThePot) {
     matchup = challenge("FREE_FOR_ALL");
     world.backend.join(*matchup, player("cleo"));
