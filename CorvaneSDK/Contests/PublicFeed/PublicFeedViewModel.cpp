@@ -58,6 +58,7 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
         askedText = searchText();
         places.clear();
     }
+    const auto awaited = from ? std::nullopt : awaitedMatchup;
     log->debug("Updating Matchups", category);
     const auto page = co_await feedPage({.limit = config->limitsFeedItems(),
                                          .cursor = from,
@@ -67,6 +68,8 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
                                          .scheduleIds = only(filters.schedule),
                                          .teamIds = only(filters.team),
                                          .playerIds = only(filters.player)});
+    const bool isMissing = std::ranges::count(page.elements, awaited, &MatchupType::id) == 0;
+    if (isMissing && awaited == awaitedMatchup) awaitedMatchup.reset();  // a private one never comes
     if (!page.next)
         log->debug("No next page of data available", category);
     else if (page.elements.empty())

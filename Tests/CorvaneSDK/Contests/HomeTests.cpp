@@ -132,6 +132,31 @@ TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToIt) {
     EXPECT_TRUE(Rect({}, scene->size()).contains(frame("$9 MATCHUP").center())) << outline();
 }
 
+TEST_F(HomeTest, WhoeverHasCreatedAPrivateMatchupKeepsTheirPlaceAmongTheOthers) {
+    world.backend.configure("LIMITS_FEED_ITEMS", "10");
+    container().resolve<ConfigurationService>();
+    advance(1);
+    for (int i = 0; i < 35; ++i) challenge(bob);
+    open(Screen::home());
+    const auto lookElsewhere = [this] {
+        tap("Create matchup");
+        advance(2);
+        tap("Close");
+        advance(2);
+    };
+    container().resolve<EventService>()->event.send(
+        Event{.kind = Event::Kind::sportsMatchupCreated, .id = "private"});
+    lookElsewhere();
+    for (int i = 0; i < 60; ++i) {
+        scroll(200);
+        advance(0.2);
+    }
+    ASSERT_TRUE(shows("Scroll To Top")) << outline();
+    const auto asked = world.backend.callsOf("PublicMatchups").size();
+    lookElsewhere();
+    EXPECT_EQ(world.backend.callsOf("PublicMatchups").size(), asked);
+}
+
 TEST_F(HomeTest, IsSearchedOrderedAndRemembersItsOrder) {
     auto& backend = world.backend;
     backend.professionalGames.push_back(
