@@ -95,6 +95,9 @@ View CorvaneSDKRootView::body(Context& context) const {
     auto dismiss = context.environment<DismissAction>();
 
     View terms = TermsAndConditionsPopup{.isTermsAndConditionsUpdated = model->isTermsAndConditionsUpdated};
+    // Whoever turns away from the new terms leaves, and is asked again next time.
+    const Binding<bool> mustAgree{[=] { return model->isTermsAndConditionsUpdated(); },
+                                  [=](bool) { dismiss(); }};
     // Nobody has to wait for a slow backend.
     View wayOut = vstack({
         CorvaneNavigationBarView{.leading = NavCloseButton{.action = dismiss}},
@@ -110,9 +113,8 @@ View CorvaneSDKRootView::body(Context& context) const {
     View visit = Visit{.flow = flow, .model = model}
                      .transition(Transition::opacity())  // or the screens of both players would slide about
                      .id(model->visit())
-                     .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
-                                          .content = terms,
-                                          .isPresented = model->isTermsAndConditionsUpdated}})
+                     .apply(OverlayPopup{
+                         {.style = OverlayPopupStyle::legacy, .content = terms, .isPresented = mustAgree}})
                      .apply(loadingOverlayPopup, model->loadingOverlayText())
                      .overlay(model->loadingOverlayText() ? wayOut : View())
                      .apply(AlertOverlayPopup{model->alertOverlay})

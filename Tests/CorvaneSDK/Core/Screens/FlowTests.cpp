@@ -444,6 +444,11 @@ TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
     world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2025-06-14 10:00:01.000000");
     advance(2);
     EXPECT_TRUE(shows("We have updated our Terms & Conditions...")) << outline();
+    tap(Point{5, 5});
+    advance(1);
+    EXPECT_TRUE(shows("Compete")) << "nobody goes on without them" << outline();
+    open();
+    EXPECT_TRUE(shows("We have updated our Terms & Conditions...")) << outline();
 
     // Also when this device believes that it is still before the change.
     world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2035-06-14 10:00:00.123456");
