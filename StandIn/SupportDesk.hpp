@@ -13,10 +13,9 @@ using corvane::SupportComment, corvane::SupportTicket;
 class SupportDesk : public corvane::SupportProvider {
  public:
     void initialize(const std::string&, const std::string&, const std::string&) override {}
-    void setIdentity(const std::optional<std::string>& name,
-                     const std::optional<std::string>& email) override {
-        player = email.value_or("");  // names change
-        if (player.empty()) player = name.value_or("");
+    void setIdentity(const std::optional<std::string>& playerId, const std::optional<std::string>&,
+                     const std::optional<std::string>&) override {
+        player = playerId.value_or("");
     }
 
     Async<SupportTicket> createRequest(std::string subject, std::string description,

@@ -86,7 +86,8 @@ class NoSupport : public SupportProvider {
 
     bool isReachable() const override { return false; }
     void initialize(const std::string&, const std::string&, const std::string&) override {}
-    void setIdentity(const std::optional<std::string>&, const std::optional<std::string>&) override {}
+    void setIdentity(const std::optional<std::string>&, const std::optional<std::string>&,
+                     const std::optional<std::string>&) override {}
     Async<SupportTicket> createRequest(std::string, std::string, std::vector<std::string>) override {
         throw unreachable;
         co_return {};

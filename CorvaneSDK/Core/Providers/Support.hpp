@@ -39,7 +39,9 @@ class SupportProvider {
 
     virtual void initialize(const std::string& appId, const std::string& clientId,
                             const std::string& url) = 0;
-    virtual void setIdentity(const std::optional<std::string>& name,
+    // The id says whose mailbox it is: names and addresses change.
+    virtual void setIdentity(const std::optional<std::string>& playerId,
+                             const std::optional<std::string>& name,
                              const std::optional<std::string>& email) = 0;
 
     virtual Async<SupportTicket> createRequest(std::string subject, std::string description,

@@ -40,13 +40,11 @@ void CustomerSupportService::init() {
     user->currentUser.publisher().sink([this] { identify(); }).store(cancellables);
 }
 
-// Who is known by neither name nor address, as while the backend can't tell of them, has a mailbox of their own as well.
 void CustomerSupportService::identify() {
     const CorvaneUser& player = user->currentUser.value();
+    const auto name = player.username.empty() ? std::nullopt : std::optional(player.username);
     const auto email = player.private_ ? player.private_->email : std::nullopt;
-    std::optional<std::string> name = player.username;
-    if (name->empty()) name = email ? std::nullopt : auth->userId.value();
-    desk->setIdentity(name, email);
+    desk->setIdentity(auth->userId.value(), name, email);
 }
 
 // Whoever asked is told as well. As long as nobody knows who that is, there is no mailbox but one that everybody reads.

@@ -27,7 +27,7 @@ struct SupportTest : PlayingScreenTest {
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
     std::shared_ptr<standin::SupportDesk> desk = std::make_shared<standin::SupportDesk>();
     const CustomerSupportRequest lost{.id = "1",
-                                      .requesterId = "ann",
+                                      .requesterId = ann.id,
                                       .status = "open",
                                       .createdAt = Date::now(),
                                       .subject = "Lost",
@@ -66,6 +66,20 @@ TEST_F(SupportTest, AQuestionIsAnsweredAndBelongsToItsPlayer) {
     tap("MY INQUIRIES");
     advance(2);
     EXPECT_TRUE(shows("You haven't asked anything yet.")) << outline();
+}
+
+// As after their identity check.
+TEST_F(SupportTest, AQuestionStaysWithItsPlayerWhateverTheyAreCalled) {
+    open(Screen::contactUs());
+    finished(desk->createRequest("Lost", "Where is my money?", {}));
+    ann.rename("anna");
+    ann.email = "anna@example.org";
+    world.backend.publish();
+    advance(5);
+    open(Screen::contactUs());
+    tap("MY INQUIRIES");
+    advance(2);
+    EXPECT_TRUE(shows("Lost")) << outline();
 }
 
 TEST_F(SupportTest, WhatIsTypedWhileAReplyIsOnItsWayStays) {
