@@ -76,16 +76,16 @@ void BaseAuthenticationService::restoreSession() {
 
 // --- Renewal ---
 
+// Whoever has good tokens waits for nobody: a renewal may still be that of the player before.
 Async<Tokens> BaseAuthenticationService::refreshTokensIfNeeded() {
-    auto self = std::static_pointer_cast<BaseAuthenticationService>(shared_from_this());
-    co_return co_await refreshTokenActor.run([self] { return self->usableTokens(); });
-}
-
-Async<Tokens> BaseAuthenticationService::usableTokens() {
     if (const auto& current = currentTokens.value();
         current && credentialsManager.isGood(*current, options.minTTL))
         co_return *current;
+    auto self = std::static_pointer_cast<BaseAuthenticationService>(shared_from_this());
+    co_return co_await refreshTokenActor.run([self] { return self->renewTokens(); });
+}
 
+Async<Tokens> BaseAuthenticationService::renewTokens() {
     std::optional<AuthenticationError> failure;
     try {
         // The screens keep their player meanwhile.

@@ -43,7 +43,7 @@ class BaseAuthenticationService : public AuthenticationService {
  private:
     // --- The session ---
     void restoreSession();
-    Async<Tokens> usableTokens();
+    Async<Tokens> renewTokens();
     Tokens begin(const Credentials& credentials);
     bool namesPlayer(const std::string& idToken) const;  // the one who is signed in
     void saveCredentials(const Credentials& credentials);

@@ -147,6 +147,25 @@ TEST_F(AuthenticationServiceTest, WhatOnePlayerAskedForIsntDoneInTheNameOfTheNex
     EXPECT_TRUE(world.backend.callsOf("UpdateUsername").empty());
 }
 
+TEST_F(AuthenticationServiceTest, NobodyWaitsForTheRenewalOfThePlayerBefore) {
+    signIn(ann);
+    mainQueue().advance(world.identity.tokenLifetime + 1);
+    world.network->latency = 50;
+    Task([&]() -> Async<> {
+        try {
+            co_await auth()->refreshTokensIfNeeded();
+        } catch (const APIError&) {
+        }
+    });
+    mainQueue().settle();
+    world.network->latency = 0.02;
+    finished(auth()->signOut());
+    signIn(bob);
+    const Date asked = Date::now();
+    EXPECT_EQ(finished(auth()->refreshTokensIfNeeded()), auth()->currentTokens.value());
+    EXPECT_LT(Date::now() - asked, 1);
+}
+
 TEST_F(AuthenticationServiceTest, AServiceThatCantBeReachedEndsNoSession) {
     signIn(ann);
     mainQueue().advance(world.identity.tokenLifetime + 1);
