@@ -19,13 +19,13 @@ JSON withSDKVersion(const std::optional<JSON>& properties) {
     return JSON::object(std::move(fields));
 }
 
-// For the log.
+// For the log, which names nobody.
 struct Describe {
     static std::string call(const char* name, const std::string& what, const std::optional<JSON>& details) {
         return std::string(name) + " " + what + (details ? " " + details->toString() : "");
     }
     std::string operator()(const Analytic::SetUserID& item) const {
-        return call("setUserID", item.id, item.traits);
+        return call("setUserID", "", item.traits);
     }
     std::string operator()(const Analytic::SetTraits& item) const {
         return call("setTraits", "", item.traits);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "CorvaneSDK/PublicClient/CorvaneAnalytics.hpp"
+#include "Platform/Services/Log.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
 using testing::ElementsAre;
@@ -34,6 +35,8 @@ struct AnalyticsServiceTest : PlayingTest {
 
 TEST_F(AnalyticsServiceTest, EverythingWaitsForTheKeyAndGoesOutInOrder) {
     settings().sdkVersion = "5.1";
+    const auto log = std::make_shared<std::string>();
+    setLogListener([=](const LogLine& line) { *log += line.message + "\n"; });
     auto client = std::make_shared<Analytics>();
     container().add<AnalyticsClient>(Scope::application, [=] { return client; });
     int heard = 0;
@@ -53,6 +56,8 @@ TEST_F(AnalyticsServiceTest, EverythingWaitsForTheKeyAndGoesOutInOrder) {
         ElementsAre("start key", "identify ann null", R"(track Tapped {"count":2,"sdk_version":"mine"})",
                     R"(screen Welcome {"sdk_version":"5.1"})", R"(identify - {"tall":true})"));
     EXPECT_EQ(heard, 4);
+    EXPECT_NE(log->find("Tapped"), std::string::npos) << *log;
+    EXPECT_EQ(log->find("ann"), std::string::npos) << *log;
 }
 
 }  // namespace
