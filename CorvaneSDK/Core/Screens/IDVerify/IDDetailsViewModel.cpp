@@ -100,8 +100,9 @@ Async<> IDDetailsViewModel::verify() {
     co_await awaitStatus();
 }
 
-// Who has passed isn't told the contrary because the answer was lost.
+// Only the backend itself refuses anybody. Whose details or answer were lost may have passed, or may try again.
 Async<std::optional<VerifyUserOutput>> IDDetailsViewModel::check(Date born) {
+    const auto before = verificationStatus.value_or(VerificationStatus::unverified);
     try {
         co_return co_await api->mutation(UpdateUserAndVerifyUserIdComplyMutation{
             .userId = user->userId(),
@@ -117,10 +118,14 @@ Async<std::optional<VerifyUserOutput>> IDDetailsViewModel::check(Date born) {
             .dob = born,
         });
     } catch (const APIError& error) {
-        if (!answerWasLost(error)) throw;
+        if (!answerWasLost(error)) {
+            if (error.kind() != APIError::Kind::graphQL)
+                showVerifyIdError = IDVerifyError{IDVerifyError::unknown, error.what()};
+            throw;
+        }
     }
     const auto record = co_await latestRecord(api);
-    if (!record) {
+    if (!record || record->accountStatus == before) {
         showVerifyIdError =
             IDVerifyError{IDVerifyError::unknown,
                           "The connection was lost before the answer came. You may have passed: "

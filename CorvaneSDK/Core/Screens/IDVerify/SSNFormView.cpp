@@ -45,18 +45,23 @@ void SSNFormViewModel::submit() {
     submission.start([this, dob = *dob]() -> Async<> {
         const PlayersVisit visit;
         bool isAccepted = false, isDoubtful = false;
+        std::optional<std::string> problem;  // of a refusal, the reason can't help them to try again
         try {
             isAccepted = co_await api->mutation(SetUserTaxInformation{.ssn = ssn(), .dob = dob});
         } catch (const APIError& error) {
-            isDoubtful = answerWasLost(error);  // of a refusal, the reason can't help them to try again
+            isDoubtful = answerWasLost(error);
+            if (isDoubtful)
+                problem = "The connection was lost before the answer came. Please try again";
+            else if (error.kind() != APIError::Kind::graphQL)
+                problem = error.what();
         }
         const auto record = isDoubtful ? co_await latestRecord(api) : std::nullopt;
         visit.requireStillHere();
-        if (isDoubtful && !record) {
-            errorMessage = "The connection was lost before the answer came. Please try again";
+        if (record) isAccepted = record->taxInfoCollected;
+        if (problem && !isAccepted) {
+            errorMessage = problem;
             co_return;
         }
-        if (record) isAccepted = record->taxInfoCollected;
         if (isAccepted) {
             ssn = SecretText();
             CorvaneUser::setDateOfBirth(dob);

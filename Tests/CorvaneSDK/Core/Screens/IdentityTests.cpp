@@ -113,6 +113,33 @@ TEST_F(IdentityTest, NobodyIsRefusedBecauseTheConnectionIsGone) {
     loseAnswer("SetUserTaxInformation");
 }
 
+TEST_F(IdentityTest, NobodyIsRefusedWhoseDetailsNeverArrived) {
+    const auto hears = [this](const char* words) {
+        tapAndWait("Continue");
+        EXPECT_NE(outline().find(words), std::string::npos) << outline();
+        EXPECT_EQ(outline().find("UNABLE TO VERIFY"), std::string::npos) << outline();
+        if (shows("EDIT INFO")) tapAndWait("EDIT INFO");
+    };
+    const auto fails = [&](const char* operation) {
+        world.backend.disturb(operation, {.status = 503, .refusal = JSON::object({})});
+        hears("The connection was lost before the answer came.");
+        world.network->remove(standin::World::host);
+        hears("We're having some issues right now");
+        world.network->add(standin::World::host, world);
+    };
+    show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
+    enter("ssn", "123456789");
+    enter("dateOfBirth", "06142001");
+    fails("SetUserTaxInformation");
+
+    close();
+    openCheck();
+    fillIn("Bell");
+    fails("UpdateUserAndVerifyUserIdComply");
+    tapAndWait("Continue");
+    EXPECT_EQ(verified, true) << outline();
+}
+
 TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
     browser->choice = std::nullopt;
     openCheck();
