@@ -13,13 +13,15 @@ namespace corvane {
 
 void IDComplyWebViewViewModel::init() {
     url.onFailure([this](const std::exception& error) { return tell(error); });
-    finishing.onFailure([this](const std::exception& error) { return tell(error); });
     url.load();
 }
 
-std::string IDComplyWebViewViewModel::tell(const std::exception& error) {
-    alertOverlay =
-        AlertOverlay{.message = "ID Verification Error", .subtitle = error.what(), .actionTitle = "OK"};
+std::string IDComplyWebViewViewModel::tell(const std::exception& error, const Action& quit) {
+    alertOverlay = AlertOverlay{.message = "ID Verification Error",
+                                .subtitle = error.what(),
+                                .actionTitle = "OK",
+                                .secondaryActionTitle = quit ? "Quit Scanning" : "",
+                                .secondaryAction = quit};
     return error.what();
 }
 
@@ -30,6 +32,8 @@ Async<std::optional<std::string>> IDComplyWebViewViewModel::startScan() {
 }
 
 void IDComplyWebViewViewModel::finishScan(const Action& onFinished) {
+    // Nobody has to stay until the backend is well again.
+    finishing.onFailure([=, this](const std::exception& error) { return tell(error, onFinished); });
     finishing.start([=, this]() -> Async<> {
         if (co_await api->mutation(VerifyUserScanFinish()))
             onFinished();

@@ -26,7 +26,7 @@ class IDComplyWebViewViewModel : public ObservableObject {
 
  private:
     Async<std::optional<std::string>> startScan();
-    std::string tell(const std::exception& error);
+    std::string tell(const std::exception& error, const Action& quit = {});
 
     Injected<GraphQLAPI> api;
 };

@@ -185,6 +185,20 @@ TEST_F(IdentityTest, ADocumentCanBeShownWhenTheServiceIsBack) {
     EXPECT_TRUE(shows("VERIFYING YOUR ID")) << outline();
 }
 
+TEST_F(IdentityTest, TheScanCanBeLeftWhileTheBackendFails) {
+    browser->choice = std::nullopt;
+    openCheck();
+    fillIn("Scan");
+    tapAndWait("Continue");
+    tapAndWait("Go To ID Scan");
+    world.backend.disturb("VerifyUserScanFinishOutput", {.status = 503, .times = 1000});
+    tapAndWait("DONE");
+    EXPECT_TRUE(shows("ID Verification Error")) << outline();
+    tapAndWait("Quit Scanning");
+    EXPECT_FALSE(shows("Show your ID in your browser")) << outline();
+    EXPECT_TRUE(shows("Legal First Name")) << outline();
+}
+
 TEST_F(IdentityTest, WhoeverIsRefusedFindsAWayOn) {
     openCheck();
     fillIn("Refused");
