@@ -44,18 +44,22 @@ void IDDetailsViewModel::playerArrived(const CorvaneUser& player) {
     if (isNews) statusNews = mainQueue().timer(0.5, [=, this] { showStatus(status); });
 }
 
+// The record may come while they are typing.
 void IDDetailsViewModel::fillIn(const CorvaneUser& player) {
+    const auto fill = [](Published<std::string>& field, const std::optional<std::string>& text) {
+        if (field().empty()) field = text.value_or("");
+    };
     const PrivateInfo& known = *player.private_;
-    firstName = known.firstName;
-    lastName = known.lastName;
-    address = known.address.value_or("");
-    addressContinued = known.addressCont.value_or("");
-    city = known.city.value_or("");
-    state = known.state.value_or("");
-    zip = known.zip.value_or("");
+    fill(firstName, known.firstName);
+    fill(lastName, known.lastName);
+    fill(address, known.address);
+    fill(addressContinued, known.addressCont);
+    fill(city, known.city);
+    fill(state, known.state);
+    fill(zip, known.zip);
     const auto sent = CorvaneUser::dateOfBirth();
     if (const auto born = sent ? sent : KnownPlayer::dateOfBirth(player.id))
-        dobDigits = birthDateDigits(*born);
+        fill(dobDigits, birthDateDigits(*born));
     if (!sent) return;
     // All of it was sent before, and the check didn't find them.
     const bool isComplete = std::ranges::none_of(

@@ -277,6 +277,19 @@ TEST_F(IdentityTest, NewsOfThePlayerLeaveTheFormAlone) {
     EXPECT_TRUE(shows("Annabel")) << outline();
 }
 
+TEST_F(IdentityTest, ALateRecordFillsOnlyWhatIsStillEmpty) {
+    finished(auth()->signOut());
+    newcomer.privateProfile = {{"first_name", "Ann"}, {"city", "New York"}};
+    world.backend.disturb("PreloadGetUser", {.delay = 10, .times = 1000});
+    signIn(newcomer);
+    openCheck();
+    enter("Legal First Name", "Annabel");
+    enter("dateOfBirth", "06142001");
+    EXPECT_FALSE(shows("New York")) << outline();
+    advance(20);
+    for (const char* entry : {"Annabel", "06/14/2001", "New York"}) EXPECT_TRUE(shows(entry)) << outline();
+}
+
 TEST_F(IdentityTest, ABirthdayStaysTheSameDayWhereverThePlayerIs) {
     region().timeZone = "America/New_York";
     openCheck();
