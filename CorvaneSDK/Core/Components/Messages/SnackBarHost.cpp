@@ -52,7 +52,8 @@ class Messages : public ObservableObject {
             }
         });
     }
-    // What the player is reading stays when the screen below it goes.
+    // What the player is reading stays when the screen below it goes. After the last screen, the host tells what they
+    // haven't read yet.
     ~Messages() override {
         const auto own = std::ranges::find(hosts(), this);
         if (own == hosts().end()) return;
@@ -61,6 +62,8 @@ class Messages : public ObservableObject {
             waiting.push_back(*current());
             for (const auto& message : waiting) (*std::prev(own))->current = message;
         }
+        if (manager->screens == 0)
+            for (const auto& message : waiting) manager->forHost.send(message.message);
         hosts().erase(own);
     }
 

@@ -109,6 +109,25 @@ TEST_F(NextPlayerTest, IsNotAskedForAPasswordForTheLastOnesPayment) {
     EXPECT_FALSE(shows("Password of this computer")) << outline();
 }
 
+TEST_F(NextPlayerTest, ReadsNoNewsThatWaitedForTheLastOne) {
+    begin();
+    show(CorvaneSDKRootView{.flow = {CorvaneFlow::profile}});
+    advance(5);
+    const auto snackBars = container().resolve<CorvaneSnackBarManager>();
+    std::string told;
+    const auto host = snackBars->forHost.publisher().sink([&](const auto& message) { told = message; });
+    for (const char* news : {"Paid in", "Paid out"})
+        snackBars->show({.message = news, .screenToPresent = text("Why")});
+    advance(1);
+    EXPECT_TRUE(shows("Paid out")) << outline();
+    finished(auth()->signOut());
+    signIn(bob);
+    advance(5);
+    EXPECT_FALSE(shows("Paid out") || shows("Paid in")) << outline();
+    close();
+    EXPECT_EQ(told, "");
+}
+
 // Takes its time.
 struct SlowMaps : MapService {
     Async<std::vector<Placemark>> reverseGeocode(Location) override {

@@ -206,6 +206,13 @@ TEST_F(NavigationTest, WhatStaysUntilItIsTouchedIsReadOnceTheNextHasGone) {
     }
     advance(1);
     EXPECT_FALSE(shows("Paid out") || shows("Paid in") || shows("Not verified")) << outline();
+
+    std::vector<std::string> told;
+    const auto host =
+        manager->forHost.publisher().sink([&](const auto& message) { told.push_back(message); });
+    for (const char* message : {"Paid in", "Paid out"}) manager->show(news(message));
+    close();
+    EXPECT_EQ(told, std::vector<std::string>{"Paid in"}) << "nobody has seen it yet";
 }
 
 TEST_F(NavigationTest, GoesBackToAPlaceThatIsOpenAlready) {
