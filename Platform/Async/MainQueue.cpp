@@ -1,5 +1,7 @@
 #include "Platform/Async/MainQueue.hpp"
 
+#include <time.h>
+
 #include <chrono>
 #include <condition_variable>
 #include <deque>
@@ -12,9 +14,10 @@
 namespace platform {
 
 namespace {
-template <class Clock>
-double secondsOf() {
-    return std::chrono::duration<double>(Clock::now().time_since_epoch()).count();
+double secondsOf(clockid_t clock) {
+    timespec time;
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
 // A test whose blocks keep queueing each other without letting time pass would never end.
@@ -35,7 +38,8 @@ struct MainQueue::State {
     double testNow = 0;
     double testWallStart = 0;
 
-    double now() const { return testClock ? testNow : secondsOf<std::chrono::steady_clock>(); }
+    // Time passes while the computer sleeps, too; for std::chrono::steady_clock it would stand still.
+    double now() const { return testClock ? testNow : secondsOf(CLOCK_BOOTTIME); }
 
     Key schedule(double seconds, Block block) {
         std::lock_guard lock(mutex);
@@ -140,7 +144,7 @@ double MainQueue::now() const {
 
 double MainQueue::wallTime() const {
     std::lock_guard lock(state->mutex);
-    return state->testClock ? state->testWallStart + state->testNow : secondsOf<std::chrono::system_clock>();
+    return state->testClock ? state->testWallStart + state->testNow : secondsOf(CLOCK_REALTIME);
 }
 
 bool MainQueue::runUntil(const std::function<bool()>& condition, double seconds) {
