@@ -7,6 +7,7 @@
 #include "Platform/UI/ArrowKeys.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Keyboard.hpp"
+#include "Platform/UI/LazyLine.hpp"
 #include "Platform/UI/Scene.hpp"
 #include "Platform/UI/Scrolling.hpp"
 #include "Platform/UI/Touches.hpp"
@@ -108,6 +109,14 @@ bool isButton(const Node& node) {
     return tapOf(node).has_value();
 }
 
+// What the pages around it leave to be seen of it, on the screen and beside their bars.
+Rect inSight(const Node& node) {
+    Rect seen = node.frameOnScreen().intersection(Rect({}, node.scene.size()));
+    for (const Node* around = node.outer(); around; around = around->outer())
+        if (around->as<ScrollView>()) seen = seen.intersection(around->frameOnScreen());
+    return seen;
+}
+
 // What can be tapped, too, but only as the ground on which fields and buttons stand.
 bool isGround(Node& node) {
     const Size screen = node.scene.size();
@@ -146,6 +155,16 @@ class WayOn : public Modifier {
  public:
     using Modifier::Modifier;
 };
+
+// Whether there are views further on which it builds only when they come into sight.
+bool buildsMore(Node& subtree, bool backwards) {
+    bool more = false;
+    visitWithinReach(subtree, [&](Node& node) {
+        if (auto* line = node.as<LazyLine>()) more |= line->buildsMore(node, backwards);
+        return &node == &subtree || !node.as<ScrollView>();
+    });
+    return more;
+}
 
 template <class Way>
 std::vector<Node*> waysIn(Node& subtree) {
@@ -256,23 +275,45 @@ bool Focus::key(const KeyEvent& event) {
     return presses ? press(*stop) : stop->element().key(*stop, event);
 }
 
-bool Focus::goToNextStop(bool backwards) {
+// In the order in which the tab key goes on.
+std::vector<Node*> Focus::stops(bool backwards) const {
     auto stops = stopsIn(scene.frontmost());
     // What something lies on is passed by; whatever is out of sight is brought there.
-    std::erase_if(stops, [&](Node* stop) {
-        return isButton(*stop) && !stop->element().focusable(*stop) && isCovered(*stop);
+    std::erase_if(stops, [&, from = place()](Node* stop) {
+        return stop != from && isButton(*stop) && !stop->element().focusable(*stop) && isCovered(*stop);
     });
-    if (stops.empty()) return false;
     if (backwards) std::ranges::reverse(stops);
+    return stops;
+}
+
+bool Focus::goToNextStop(bool backwards) {
     const auto isField = [](Node* stop) { return stop->element().focusable(*stop); };
-    Node* from = typedInto ? typedInto : aim();
-    auto place = std::ranges::find(stops, from);
-    if (place != stops.end())
-        ++place;
-    else  // it has opened up and shows buttons of its own; and whoever comes to a form wants to fill it
-        place =
-            std::ranges::find_if(stops, [&](Node* stop) { return from ? from->holds(stop) : isField(stop); });
-    Node* next = place == stops.end() ? stops.front() : *place;
+    const auto following = [&]() -> Node* {
+        const auto stops = this->stops(backwards);
+        const Node* from = place();
+        auto next = std::ranges::find(stops, from);
+        if (next != stops.end())
+            ++next;
+        else  // it has opened up and shows buttons of its own; and whoever comes to a form wants to fill it
+            next = std::ranges::find_if(stops,
+                                        [&](Node* stop) { return from ? from->holds(stop) : isField(stop); });
+        return next == stops.end() ? nullptr : *next;
+    };
+    Node* next = following();
+    std::map<const Node*, Point> before;
+    while (scrollOn(next, backwards ? -0.5 : 0.5, before)) next = following();
+    if (next) {
+        // What was searched in vain is left as it was.
+        for (Node* left = place(); left && !left->holds(next); left = left->outer())
+            if (auto searched = before.find(left); searched != before.end())
+                ScrollView::moveTo(*left, searched->second);
+    } else {
+        constexpr double allPages = 1e6;
+        while (scrollOn(nullptr, backwards ? allPages : -allPages, before)) continue;
+        const auto stops = this->stops(backwards);
+        if (stops.empty()) return false;
+        next = stops.front();
+    }
     pressedAt = -infinity;
     if (isField(next)) {
         moveTo(next);
@@ -281,6 +322,23 @@ bool Focus::goToNextStop(bool backwards) {
         aimAt(next);
     }
     return true;
+}
+
+// Where the way to the next stop leaves a long list of which a part isn't built yet, that part may hold a nearer one.
+bool Focus::scrollOn(const Node* next, double pages, std::map<const Node*, Point>& before) {
+    for (Node* left = place(); left && !left->holds(next); left = left->outer()) {
+        if (!buildsMore(*left, pages < 0)) continue;
+        Node* page = left;
+        while (page && !page->as<ScrollView>()) page = page->outer();
+        if (!page) return false;
+        const Point start = ScrollView::offset(*page);
+        ScrollView::moveTo(*page, start + Point{page->size.width, page->size.height} * pages);
+        if (ScrollView::offset(*page) == start) continue;
+        before.emplace(page, start);
+        scene.update();
+        return true;
+    }
+    return false;
 }
 
 // --- Buttons by keyboard ---
@@ -306,7 +364,7 @@ void Focus::aimAt(Node* button) {
 // Where a finger would have to come down to mean this button.
 std::optional<Point> Focus::placeToPress(const Node& button) const {
     constexpr double parts[] = {0.5, 0.25, 0.75, 0.05, 0.95};
-    const Rect frame = button.frameOnScreen();
+    const Rect frame = inSight(button);
     for (double down : parts)
         for (double across : parts)
             if (Point at = frame.at({across, down}); touches->wouldTap(button, at)) return at;
@@ -314,7 +372,7 @@ std::optional<Point> Focus::placeToPress(const Node& button) const {
 }
 
 bool Focus::isCovered(const Node& button) const {
-    return Rect({}, button.size).intersects(ScrollView::visiblePart(button)) && !placeToPress(button);
+    return !inSight(button).empty() && !placeToPress(button);
 }
 
 // As a finger does it, with all that stands between a finger and what it must not do, such as a second click on what the
@@ -340,7 +398,7 @@ bool Focus::pressSmallest(std::vector<Node*> buttons) {
 
 void Focus::draw(Canvas& canvas) const {
     const Node* stop = aim();
-    if (!stop || (isButton(*stop) && isCovered(*stop))) return;
+    if (!stop || (isButton(*stop) && !placeToPress(*stop))) return;
     const Rect screen = Rect({}, scene.size()).inset(2), frame = stop->frameOnScreen().inset(-4);
     const double left = std::max(frame.x, screen.x), top = std::max(frame.y, screen.y);
     const Path ring = Path::roundedRectangle({left, top, std::min(frame.right(), screen.right()) - left,

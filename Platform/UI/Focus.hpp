@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -26,6 +27,7 @@ class Focus {
     bool composing() const { return !composed.empty(); }
 
     Node* field() const { return typedInto; }
+    Node* place() const { return typedInto ? typedInto : aim(); }
     void moveTo(Node* field);  // nothing puts the keyboard away
     Rect caret() const;
     // Whoever takes the mouse has left the keyboard's place.
@@ -40,6 +42,8 @@ class Focus {
     Node* aim() const;
     void aimAt(Node* button);
     bool goToNextStop(bool backwards);
+    std::vector<Node*> stops(bool backwards) const;
+    bool scrollOn(const Node* next, double pages, std::map<const Node*, Point>& before);
     std::optional<Point> placeToPress(const Node& button) const;
     bool isCovered(const Node& button) const;
     bool press(Node& button);

@@ -254,6 +254,11 @@ bool LazyLine::shows(const Node& node, std::size_t cell) const {
     return node.kept<Memory>().cells[cell].inSight;
 }
 
+bool LazyLine::buildsMore(const Node& node, bool before) const {
+    const std::size_t outermost = before ? 0 : cells.size() - 1;
+    return !cells.empty() && !node.children[outermost] && node.kept<Memory>().cells[outermost].outdated;
+}
+
 std::optional<Rect> LazyLine::frameOf(const Node& node, const Identifier& key) const {
     const auto& [keys, known, lines, near] = node.kept<Memory>();
     const std::size_t perLine = std::max<std::size_t>(1, lines.columns.size());

@@ -29,6 +29,8 @@ class LazyLine : public Element {
     bool reaches(const Node&, std::size_t) const override { return true; }
     void describe(const Node& node, Description& description) const override;
 
+    // Whether there is more before or behind all that is built.
+    bool buildsMore(const Node& node, bool before) const;
     // Where the cell with this key stands, built or not.
     std::optional<Rect> frameOf(const Node& node, const Identifier& key) const;
 

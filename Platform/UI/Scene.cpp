@@ -342,7 +342,7 @@ std::unique_ptr<Node> Scene::stateOf(std::unique_ptr<Node> subtree) {
 }
 
 bool Scene::isInUse(const Node& subtree) const {
-    return subtree.holds(focused()) ||
+    return subtree.holds(focus->place()) ||
            std::ranges::any_of(layers, [&](const Node* layer) { return subtree.holds(layer); });
 }
 

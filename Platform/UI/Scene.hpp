@@ -87,7 +87,7 @@ class Scene {
     void dismissUnseen(std::unique_ptr<Node> subtree);
     // What must last of a view that is far out of sight; null when there is nothing.
     std::unique_ptr<Node> stateOf(std::unique_ptr<Node> subtree);
-    // Whether somebody types in it or has opened a sheet from there.
+    // Whether the keyboard is there, or a sheet that was opened from there.
     bool isInUse(const Node& subtree) const;
     // Tells a subtree that it came into sight or went out of it.
     void appear(Node& subtree);

@@ -62,6 +62,51 @@ TEST_F(TouchTest, WhoHasNoMouseGetsToEachButtonAndBack) {
     EXPECT_EQ(heard(), Log{"Ticket 0"}) << "whoever takes the mouse has left the keyboard's place";
 }
 
+// Which builds its rows only when they come into sight.
+TEST_F(TouchTest, TheTabKeyGetsThroughALongListAndBack) {
+    for (bool bars : {false, true})
+        for (double height = 30; height <= 200; height += 10) {
+            SCOPED_TRACE(std::to_string(height) + (bars ? " between bars" : ""));
+            close();
+            Log stops;
+            if (bars) stops.push_back("close");
+            for (int i = 0; i < 60; ++i) stops.push_back(std::to_string(i));
+            auto row = [&](int i) {
+                return button(text("row").frame({.height = height}), note(std::to_string(i)));
+            };
+            View page = scrollView(lazyVStack({.spacing = 16}, {forEach(60, row)}));
+            show(bars ? page.safeAreaInset(Edge::top, button("Close", note("close")))
+                            .safeAreaInset(Edge::bottom, View(Color::gray).frame({.height = 100}))
+                      : page);
+            const auto hear = [&](std::size_t stop, bool backwards) {
+                scene->key({.key = Key::tab, .shift = backwards});
+                press(Key::enter);
+                ASSERT_EQ(heard(), Log{stops[stop % stops.size()]});
+            };
+            for (std::size_t i = 0; i < stops.size() + 3; ++i) hear(i, false);
+            for (std::size_t i = stops.size() + 2; i > 0; --i) hear(i - 1, true);
+        }
+}
+
+TEST_F(TouchTest, TheTabKeySkipsNoPartOfAPageAndSearchesNoneInVain) {
+    auto row = [&](int i) { return button(text("row").frame({.height = 60}), note(std::to_string(i))); };
+    show(scrollView(vstack({lazyVStack({forEach(60, row)}), button("More", note("more"))})));
+    Log all;
+    for (int i = 0; i < 60; ++i) all.push_back(std::to_string(i));
+    all.push_back("more");
+    for (std::size_t i = 0; i < all.size(); ++i) press(Key::tab), press(Key::enter);
+    EXPECT_EQ(heard(), all);
+
+    close();
+    auto place = [](int i) { return text("place " + std::to_string(i)).frame({.height = 60}); };
+    show(list({button("Rules", note("rules")), forEach(500, place)})
+             .safeAreaInset(Edge::bottom, button("Play", note("play"))));
+    const Rect before = frame("Rules");
+    for (int i = 0; i < 2; ++i) press(Key::tab), press(Key::enter);
+    EXPECT_EQ(heard(), (Log{"rules", "play"}));
+    EXPECT_EQ(frame("Rules"), before) << "the table stays where it is";
+}
+
 TEST_F(TouchTest, TheEnterKeyGivesTheOnlyAnswerUnlessAnotherButtonWasReached) {
     show(vstack({button("Help", note("help")), button("OK", note("ok")).apply(wayOn)}));
     press(Key::enter);
