@@ -79,13 +79,17 @@ Date Backend::newMoment() {
 
 void Backend::later(double seconds, std::function<void()> work) {
     appointments.emplace(now() + seconds, std::move(work));
-    keepAppointments();
+    waitForNext();
 }
 
 void Backend::keepAppointments() {
     constexpr double early = 0.001;  // nobody notices
     while (!appointments.empty() && appointments.begin()->first <= now() + early)
         appointments.extract(appointments.begin()).mapped()();
+    waitForNext();
+}
+
+void Backend::waitForNext() {
     if (!appointments.empty())
         alarm = mainQueue().timer(appointments.begin()->first - now(), [this] { keepAppointments(); });
 }

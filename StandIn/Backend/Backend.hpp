@@ -134,6 +134,7 @@ class Backend : public GraphQLSite {
     };
 
     void keepAppointments();
+    void waitForNext();
 
     std::map<std::string, Token> tokens;
     Date lastMoment = now();
