@@ -21,44 +21,61 @@ void ScoreSubmission::end() {
     hasEnded = true;
 }
 
-// One after another, so that no score overtakes a better one. Whoever asks meanwhile is served by the next round.
 void ScoreSubmission::syncScores() {
-    syncWanted = true;
-    if (syncing && !syncing.ended()) return;
-    syncing = Task(this, [this]() -> Async<> {
-        while (!hasEnded && std::exchange(syncWanted, false)) co_await submitScores();
-    });
+    Task(this, [this] { return submitScores(); });
 }
 
 Async<> ScoreSubmission::submitScores() {
     const auto& userID = tournaments->userID;
-    if (!userID || !book->hasCardsOf(*userID)) co_return;
+    if (hasEnded || !userID || !book->hasCardsOf(*userID)) co_return;
     QelmLogger::shared()->log("Start Sync Scores");
 
-    std::vector<Task<bool>> submissions;
-    for (const auto& tournament : co_await tournaments->fetch(false)) {
-        const auto score = book->best(*userID, tournament);
-        const auto known = currentUserScore(tournament);
-        if (score.value == 0 || hasEnded) continue;
-        QelmLogger::shared()->log("Comparing previous score " + std::to_string(known) + " to current score " +
-                                  std::to_string(score.value) + " for " + statKey(tournament));
-        if (known < score.value)
-            submissions.push_back(
-                Task(this, [=, this] { return submitScoreToTournament(tournament, score); }));
-    }
+    // No score waits for a list that takes long: then the tournaments that are known must do.
+    AnyCancellable patience = mainQueue().timer(10, [this] { submitTo(tournaments->list()); });
+    const auto submissions = submitTo(co_await tournaments->fetch(false));
+    patience.cancel();
     bool allArrived = true;
     for (const auto& submission : submissions) allArrived &= co_await submission.value();
 
     if (!hasEnded && allArrived) BannerPresenter::shared()->withdraw(failureNotice);
 }
 
-Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tournament, ScoreBook::Score score) {
+// To all of them at once.
+std::vector<Task<bool>> ScoreSubmission::submitTo(const JoinedTournaments::List& joined) {
+    std::vector<Task<bool>> submissions;
+    for (const auto& tournament : joined) {
+        const auto score = book->best(*tournaments->userID, tournament);
+        const auto known = currentUserScore(tournament);
+        if (score.value == 0 || hasEnded) continue;
+        QelmLogger::shared()->log("Comparing previous score " + std::to_string(known) + " to current score " +
+                                  std::to_string(score.value) + " for " + statKey(tournament));
+        if (known >= score.value) continue;
+        Task<bool>& submission = underway[tournament.id];
+        if (!submission || submission.ended())
+            submission = Task(this, [=, this] { return submitBest(tournament); });
+        submissions.push_back(submission);
+    }
+    return submissions;
+}
+
+// One after another, so that no score overtakes a better one. What is scored meanwhile follows at once.
+Async<bool> ScoreSubmission::submitBest(TournamentsMatchup tournament) {
+    bool hasArrived = true;
+    for (std::int64_t sent = 0; !hasEnded;) {
+        const auto score = book->best(*tournaments->userID, tournament);
+        if (score.value <= currentUserScore(tournament) || score.value == sent) break;
+        sent = score.value;
+        hasArrived = co_await submitScoreToTournament(tournament, score);
+    }
+    co_return hasArrived;
+}
+
+Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup& tournament, ScoreBook::Score score) {
     auto& logger = *QelmLogger::shared();
     const std::string about = "Score " + statKey(tournament) + " " + std::to_string(score.value) +
                               " submitted to tournament " + tournament.id;
     logger.log("Start score submit to tournament " + tournament.id, "Score");
     try {
-        if (hasEnded) co_return false;
         const auto api = diamondel::corvane().client->api();
         const Date sentAt = book->now();
         const auto answer = co_await api->submitUserScore(score.value, tournament.id,
@@ -71,7 +88,8 @@ Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tourname
         // What it made of the game stays: that was a warm-up.
         if (!hasEnded && currentUserScore(*answer) < score.value)
             book->countFrom(sentAt, *tournaments->userID, tournament.id);
-        tournaments->changed(*answer);
+        tournament = *answer;
+        tournaments->changed(tournament);
         co_return true;
     } catch (const std::exception& error) {
         const std::string message =

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <exception>
+#include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Platform/Async/Async.hpp"
 #include "app/JoinedTournaments.hpp"
@@ -23,14 +25,15 @@ class ScoreSubmission : public platform::Object {
 
  private:
     platform::Async<> submitScores();
-    platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup tournament,
+    std::vector<platform::Task<bool>> submitTo(const JoinedTournaments::List& joined);
+    platform::Async<bool> submitBest(corvane::TournamentsMatchup tournament);
+    platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup& tournament,
                                                   ScoreBook::Score score);
     void submissionFailed(const std::string& message, std::exception_ptr failure);
 
     const std::shared_ptr<JoinedTournaments> tournaments;
     const std::shared_ptr<ScoreBook> book;
-    platform::Task<> syncing;
-    bool syncWanted = false;
+    std::map<std::string, platform::Task<bool>> underway;  // by tournament; whether all has arrived there
     bool hasEnded = false;
     std::string failureNotice;  // on the screen until the scores have arrived
     std::string lastShownAPIError;

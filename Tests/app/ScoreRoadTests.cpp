@@ -119,6 +119,27 @@ TEST_F(ScoreRoadTest, AnOlderListHidesNoScore) {
     EXPECT_EQ(currentUserScore(statistics().activeTournaments()[0]), 3);
 }
 
+TEST_F(ScoreRoadTest, WhatHangsHoldsBackNoOtherScore) {
+    standin::Tournament& second = tournament("HOMERUNS", {{ann.id}});
+    startGame();
+    advance(5);
+    world.backend.disturb("UpdateUserScore", {.delay = 50});
+    homeRun();
+    advance(5);
+    homeRun();
+    advance(5);
+    EXPECT_EQ(score(derby, ann).value() + score(second, ann).value(), 1 + 2) << "one of them waits";
+    advance(45);
+    EXPECT_EQ(score(derby, ann), 2);
+    EXPECT_EQ(score(second, ann), 2);
+
+    advance(30);
+    world.backend.disturb("GetRecommendedPoolTournaments", {.delay = 50});
+    homeRun();
+    advance(15);
+    EXPECT_EQ(score(derby, ann), 3) << "the list hangs";
+}
+
 TEST_F(ScoreRoadTest, AGameThatEndsWhileTheBackendIsDownCountsLater) {
     startGame();
     advance(5);
