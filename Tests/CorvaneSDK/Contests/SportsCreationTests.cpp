@@ -197,6 +197,20 @@ TEST_F(CreatingSportsMatchupsTest, WhoComesInFirstIsAQuestionWithinOneRace) {
     EXPECT_TRUE(shows("You win if G. Halloran's finish position is better than G. Brandt's.")) << outline();
 }
 
+TEST_F(CreatingSportsMatchupsTest, NobodyIsSetAgainstWhoIsNotMeasuredByTheChosenFigure) {
+    auto pitcher = professional("Pia", "Lund", "Lanterns");
+    pitcher.expected = {{"ERRORS", 0}};
+    world.backend.professionals.push_back(pitcher);
+    tapAndWait("Create matchup");
+    tapAndWait("M. Reyes");
+    tapAndWait("P. Lund");
+    tapAndWait("Hits");
+    EXPECT_FALSE(shows("SET TERMS")) << outline();
+    EXPECT_FALSE(shows("P. Lund")) << outline();
+    tapAndWait("T. Okafor");
+    EXPECT_TRUE(shows("SET TERMS")) << outline();
+}
+
 TEST_F(CreatingSportsMatchupsTest, WhatIsChosenAlreadyIsSkippedAndCanBeChanged) {
     const auto& old = challenge(bob);
     world.backend.join(world.backend.matchups.back(), ann, old.groups[1].id);

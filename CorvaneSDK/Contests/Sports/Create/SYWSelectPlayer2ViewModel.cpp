@@ -34,9 +34,10 @@ std::optional<std::string> SYWSelectPlayer2ViewModel::gameSummary() const {
     return corvane::gameSummary(*game, selectedPlayer1);
 }
 
-// Who came in first is only a question among those in the same race.
+// A pitcher isn't measured by hits, and who came in first is only a question among those in the same race.
 static bool canMeet(const Player& own, const Player& other, const Metric& metric) {
     using enum Metric::ComparisonType;
+    if (!std::ranges::count(other.positionMetrics, metric.id, &Metric::id)) return false;
     const bool isWithinOneEvent =
         metric.comparisonType == lessThanAgainstItself || metric.comparisonType == greaterThanAgainstItself;
     return !isWithinOneEvent || (own.schedule && other.schedule && own.schedule->id == other.schedule->id);
