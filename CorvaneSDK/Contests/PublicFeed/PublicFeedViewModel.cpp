@@ -36,7 +36,7 @@ void PublicFeedViewModel::init() {
     events->event.publisher()
         .dropFirst()
         .sink([this](const std::optional<Event>& event) {
-            if (event && event->kind == Event::Kind::sportsMatchupCreated) awaitedMatchup = event->id;
+            if (event && event->kind == Event::Kind::sportsMatchupCreated) newMatchup = event->id;
         })
         .store(cancellables);
     user->lastKnownState.publisher()
@@ -58,7 +58,6 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
         askedText = searchText();
         places.clear();
     }
-    const auto awaited = from ? std::nullopt : awaitedMatchup;
     log->debug("Updating Matchups", category);
     const auto page = co_await feedPage({.limit = config->limitsFeedItems(),
                                          .cursor = from,
@@ -68,8 +67,6 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
                                          .scheduleIds = only(filters.schedule),
                                          .teamIds = only(filters.team),
                                          .playerIds = only(filters.player)});
-    const bool isMissing = std::ranges::count(page.elements, awaited, &MatchupType::id) == 0;
-    if (isMissing && awaited == awaitedMatchup) awaitedMatchup.reset();  // a private one never comes
     if (!page.next)
         log->debug("No next page of data available", category);
     else if (page.elements.empty())
@@ -92,6 +89,7 @@ void PublicFeedViewModel::clearFilters() {
 }
 
 void PublicFeedViewModel::cameBack() {
+    awaitedMatchup = std::exchange(newMatchup, std::nullopt);
     if (awaitedMatchup || int64_t(matchups().size()) <= config->limitsFeedItems()) matchups.refresh();
 }
 

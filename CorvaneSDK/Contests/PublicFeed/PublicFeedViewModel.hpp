@@ -53,7 +53,9 @@ class PublicFeedViewModel : public ObservableObject {
     FeedFilters filters;
     std::string askedText;  // what the list was searched for; the field may be ahead of it
     std::map<std::string, std::optional<bool>> places;  // a game that begins moves nothing under a finger
-    std::optional<std::string> awaitedMatchup;
+    std::optional<std::string> newMatchup;              // private until others are invited
+    std::optional<std::string>
+        awaitedMatchup;  // by its creator, who has come back; a private one never comes
 };
 
 }  // namespace corvane

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneUI.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
 namespace corvane {
@@ -116,7 +117,7 @@ TEST_F(HomeTest, AGameThatBeginsStaysInItsPlaceAndTellsItsScore) {
     EXPECT_TRUE(shows("COMING UP")) << "it would slip from under a finger: " << outline();
 }
 
-TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToIt) {
+TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToItAlsoWhenTheyWereAwayMeanwhile) {
     for (int i = 0; i < 12; ++i) challenge(bob, 5);
     world.backend.professionalGames[0].status = "IN_PROGRESS";
     open(Screen::home());
@@ -124,8 +125,14 @@ TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToIt) {
     advance(2);
     auto& own = challenge(ann, 9);
     own.createdAt = Date::now() - 1000;
+    own.isPublic = false;
     container().resolve<EventService>()->event.send(
         Event{.kind = Event::Kind::sportsMatchupCreated, .id = own.id});
+    notificationCentre().post(Notification::sceneDidEnterBackground);
+    advance(60 * 60);
+    notificationCentre().post(Notification::sceneWillEnterForeground);
+    advance(2);
+    own.isPublic = true;
     tap("Close");
     advance(2);
     ASSERT_TRUE(shows("$9 MATCHUP")) << outline();
