@@ -72,6 +72,11 @@ Async<> MoneyService::agreement(std::function<Async<>()> authorize, MoneyListene
     });
 }
 
+// The device's owner may never have said whether it may be known.
+Async<> MoneyService::askForPlace() {
+    co_await location->requestWhenInUseAuthorization();
+}
+
 // Otherwise the end is told by the book, as soon as the player can hear of it.
 void MoneyService::requireListener(const MoneyListener& listener, int visit, const std::string& id,
                                    MoneyEnding ending) {

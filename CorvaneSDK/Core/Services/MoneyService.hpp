@@ -173,6 +173,7 @@ class MoneyService : public ObservableObject {
     void end(int visit);
     MoneyProblem problem(std::exception_ptr error, bool wasSent) const;
     Async<> agreement(std::function<Async<>()> authorize, MoneyListener listener);
+    Async<> askForPlace();
     void requireListener(const MoneyListener& listener, int visit, const std::string& id, MoneyEnding ending);
 
     Injected<AttemptBook> book;
@@ -233,11 +234,11 @@ class MoneyAttempt {
         MoneyService& money = *attempt->money;
         bool isSent = false;
         try {
-            if constexpr (requires { attempt->operation.authorize(); }) {
+            if constexpr (requires { attempt->operation.authorize(); })
                 co_await money.agreement([attempt] { return attempt->operation.authorize(); }, listener);
-                // Whoever had to agree may have taken their time.
-                if constexpr (requires { attempt->operation.check(); }) attempt->operation.check();
-            }
+            co_await money.agreement([attempt] { return attempt->money->askForPlace(); }, listener);
+            // Whoever had to agree may have taken their time.
+            if constexpr (requires { attempt->operation.check(); }) attempt->operation.check();
             const Location here = co_await money.location->requestLocation();
             if constexpr (requires { attempt->operation.trace(); })
                 co_await money.book->write(attempt->id, attempt->operation.trace());

@@ -14,8 +14,19 @@ namespace {
 
 using Choice = standin::PaymentPages::Choice;
 
+struct Sensor : LocationManager {
+    LocationAuthorization authorizationStatus() const override { return status; }
+    std::optional<Location> location() const override { return place; }
+    void requestWhenInUseAuthorization() override {}
+    void startUpdatingLocation() override {}
+
+    LocationAuthorization status = LocationAuthorization::authorizedWhenInUse;
+    std::optional<Location> place = Location{{40.7, -74}};
+};
+
 struct DepositTest : PayingScreenTest {
     DepositTest() {
+        container().add<LocationManager>(Scope::application, [this] { return sensor; });
         settings().merchantID = "merchant.test";
         letVenmoLeadBack();
         user = container().resolve<UserService>();
@@ -53,6 +64,7 @@ struct DepositTest : PayingScreenTest {
                                               .balance = 20,
                                               .creditCards = {standin::storedCard("card", "4242")},
                                               .bankAccounts = {standin::linkedAccount("My bank", "6789")}});
+    std::shared_ptr<Sensor> sensor = std::make_shared<Sensor>();
     std::shared_ptr<UserService> user;
     std::string heard;  // what a message has said last; it doesn't stay on the screen
     AnyCancellable hearing;
@@ -309,6 +321,23 @@ TEST_F(DepositTest, WhoIsStillPayingInTheBrowserIsWaitedForUntilTheyLeave) {
     tap("Deposit Funds");
     advance(3);
     EXPECT_EQ(heard, "Funds deposit successful") << "nothing is on its way any more";
+}
+
+// The desktop asks whether the program may know the place, and that question stands unanswered.
+TEST_F(DepositTest, WhoDoesNotLetTheirPlaceBeKnownCanLeaveAndPaysNothingLater) {
+    sensor->status = LocationAuthorization::notDetermined;
+    const std::function<void()> ways[] = {[this] { tap("CANCEL"); }, [this] { close(); }};
+    for (const auto& leave : ways) {
+        openFunds();
+        tap("Deposit Funds");
+        advance(5);
+        leave();
+        advance(1);
+        EXPECT_FALSE(container().resolve<MoneyService>()->isUnderWay()) << "they may pay in another way";
+    }
+    sensor->didChangeAuthorizationStatus.send(sensor->status = LocationAuthorization::authorizedWhenInUse);
+    advance(60);
+    EXPECT_EQ(sent("CreateCardDeposit"), 0u);
 }
 
 TEST_F(DepositTest, WhoHasCancelledIsNotSentToTheCompanyAnyMore) {
