@@ -89,19 +89,28 @@ bool AttemptBook::insistOn(const std::string& kind) {
 
 // --- From the beginning to the end ---
 
-Async<> AttemptBook::write(std::string id, MoneyTrace trace) {
+void AttemptBook::enter(std::string id, MoneyTrace trace) {
     // Since it was confirmed, the answer to another one may have been lost.
     requireNoneLike(trace);
-    const PlayersVisit visit;
-    OpenAttempt attempt{.id = std::move(id),
+    attempts.push_back({.id = std::move(id),
                         .userID = auth->userId.value().value_or(""),
                         .trace = std::move(trace),
-                        .sentAt = backendsTime(*auth)};
-    if (isAmongOthers(attempt.trace))
-        for (const MoneyRow& row : co_await rowsAt(attempt.trace, api, attempt.userID))
-            attempt.newestThen = std::max(attempt.newestThen, row.createdAt);
+                        .sentAt = backendsTime(*auth),
+                        .result = MoneyResult::undone});
+    save();
+}
+
+Async<> AttemptBook::prepare(std::string id) {
+    const PlayersVisit visit;
+    const OpenAttempt entered = *find(id);
+    std::optional<Date> newest;
+    if (isAmongOthers(entered.trace))
+        for (const MoneyRow& row : co_await rowsAt(entered.trace, api, entered.userID))
+            newest = std::max(newest, row.createdAt);
     visit.requireStillHere();
-    attempts.push_back(std::move(attempt));
+    OpenAttempt& attempt = *find(id);
+    attempt.newestThen = newest;
+    attempt.result = std::nullopt;
     save();
     co_await userDefaults().saved();  // a power cut may come in the same moment
 }

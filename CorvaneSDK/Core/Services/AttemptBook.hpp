@@ -52,10 +52,12 @@ class AttemptBook : public ObservableObject {
     void requireNoneLike(const MoneyTrace& trace) const;
     bool insistOn(const std::string& kind);
 
+    // Once it is confirmed. Until it may be sent, it counts as undone. Throws StillOpen.
+    void enter(std::string id, MoneyTrace trace);
     // Before it is sent. When this throws, nobody could find out what has become of it.
-    Async<> write(std::string id, MoneyTrace trace);
+    Async<> prepare(std::string id);
     void ended(const std::string& id, MoneyResult result, const std::string& rowID = "");
-    // Its player has read of its end, or there never was anything to tell.
+    // Its player has read of its end.
     void strikeOut(const std::string& id);
     // Whoever waited for it does so no longer.
     void leave(const std::string& id);

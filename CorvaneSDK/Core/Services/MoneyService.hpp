@@ -239,9 +239,10 @@ class MoneyAttempt {
             co_await money.agreement([attempt] { return attempt->money->askForPlace(); }, listener);
             // Whoever had to agree may have taken their time.
             if constexpr (requires { attempt->operation.check(); }) attempt->operation.check();
-            const Location here = co_await money.location->requestLocation();
             if constexpr (requires { attempt->operation.trace(); })
-                co_await money.book->write(attempt->id, attempt->operation.trace());
+                money.book->enter(attempt->id, attempt->operation.trace());
+            const Location here = co_await money.location->requestLocation();
+            if constexpr (requires { attempt->operation.trace(); }) co_await money.book->prepare(attempt->id);
             auto request = [&](std::string geoPacket) {
                 money.requireStillHere(attempt->visit);
                 isSent = true;
@@ -261,9 +262,7 @@ class MoneyAttempt {
             }
         } catch (...) {
             const MoneyProblem problem = money.problem(std::current_exception(), isSent);
-            if (isSent && problem.ending == MoneyEnding::refused)
-                money.book->ended(attempt->id, MoneyResult::undone);
-            if (!isSent) money.book->strikeOut(attempt->id);
+            if (problem.ending == MoneyEnding::refused) money.book->ended(attempt->id, MoneyResult::undone);
             co_return Outcome(problem);
         }
     }

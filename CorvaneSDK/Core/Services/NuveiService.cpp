@@ -69,7 +69,8 @@ Async<HostedPage> NuveiService::requestPage(HostedPayment payment, MoneySender s
     });
     const auto address = URL::parse(page.url.value_or(""));
     if (!address || !page.id) throw APIError("There was an error, please try again later.");
-    co_await book->write(*page.id, payment.traceOn(*page.id));
+    book->enter(*page.id, payment.traceOn(*page.id));
+    co_await book->prepare(*page.id);
     follow(*page.id);
     co_return HostedPage{*address, *page.id};
 }

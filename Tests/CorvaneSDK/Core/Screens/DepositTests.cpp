@@ -340,6 +340,24 @@ TEST_F(DepositTest, WhoDoesNotLetTheirPlaceBeKnownCanLeaveAndPaysNothingLater) {
     EXPECT_EQ(sent("CreateCardDeposit"), 0u);
 }
 
+TEST_F(DepositTest, WhoClosesTheScreenHearsThatNothingCouldBeSent) {
+    const std::function<void()> obstacles[] = {
+        [this] { world.backend.disturb("PreloadGetTransactions", {.delay = 5, .cut = true}); },
+        [this] { sensor->place = std::nullopt; },
+    };
+    for (const auto& hinder : obstacles) {
+        heard.clear();
+        openFunds();
+        hinder();
+        tap("Deposit Funds");
+        advance(2);
+        close();
+        advance(60);
+        EXPECT_EQ(heard, "Your deposit of $50.00 hasn't arrived.");
+        EXPECT_EQ(sent("CreateCardDeposit"), 0u);
+    }
+}
+
 TEST_F(DepositTest, WhoHasCancelledIsNotSentToTheCompanyAnyMore) {
     openFunds();
     choose("PayPal");
