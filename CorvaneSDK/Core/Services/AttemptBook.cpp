@@ -110,6 +110,7 @@ Async<> AttemptBook::prepare(std::string id) {
     visit.requireStillHere();
     OpenAttempt& attempt = *find(id);
     attempt.newestThen = newest;
+    attempt.sentAt = backendsTime(*auth);
     attempt.result = std::nullopt;
     save();
     co_await userDefaults().saved();  // a power cut may come in the same moment
@@ -132,6 +133,8 @@ void AttemptBook::leave(const std::string& id) {
     OpenAttempt* attempt = find(id);
     if (!attempt || attempt->isTold) return;
     attempt->isWaitedFor = false;
+    // It may have been held up on its way, and the backend may just have begun.
+    if (!attempt->result) attempt->sentAt = backendsTime(*auth);
     const double untilTheDoubtIsRead = attempt->result ? 0 : 5;
     save();
     watch(untilTheDoubtIsRead);

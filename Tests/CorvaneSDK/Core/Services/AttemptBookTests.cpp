@@ -212,6 +212,24 @@ TEST_F(AttemptBookTest, ASlowClockEndsNoAttemptBeforeItsTime) {
     EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 hasn't arrived."));
 }
 
+// What has to be known first may take minutes.
+TEST_F(AttemptBookTest, WhatWasSentLateHasAsMuchTimeAsTheRest) {
+    for (const char* list : {"SentCorvaneMatchupInvites", "ConfirmedCorvaneMatchups",
+                             "InProgressCorvaneMatchups", "CompletedCorvaneMatchups"})
+        world.backend.disturb(list, {.delay = 50});
+    world.backend.disturb("CreateRecreationalGame", {.cut = true, .refusal = JSON::object({})});
+    const CreateGame game{
+        .gameId = "DARTS", .atStake = {.cashReward = Decimal(5)}, .playStyle = PlayStyle::freeForAll};
+    Task([attempt = container().resolve<MoneyService>()->confirm(game)]() -> Async<> {
+        co_await attempt.send();
+    });
+    mainQueue().advance(4 * 50 + 250);
+    EXPECT_EQ(world.backend.callsOf("CreateRecreationalGame").size(), 1u);
+    EXPECT_THAT(heard, IsEmpty()) << "it may still be at work";
+    mainQueue().advance(500);
+    EXPECT_THAT(heard, ElementsAre("Your new matchup hasn't been created."));
+}
+
 TEST_F(AttemptBookTest, AnErrorBesideAnAnswerIsNoRefusal) {
     world.backend.disturb("CreateCardDeposit", {.errorBeside = "The receipt can't be printed"});
     EXPECT_THAT(tap(deposit(20)), HasSubstr("We don't know yet"));
