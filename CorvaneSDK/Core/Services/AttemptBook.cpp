@@ -92,10 +92,12 @@ bool AttemptBook::insistOn(const std::string& kind) {
 void AttemptBook::enter(std::string id, MoneyTrace trace) {
     // Since it was confirmed, the answer to another one may have been lost.
     requireNoneLike(trace);
+    const bool isOnPage = trace.place == page;  // one that only stands open hinders no other payment
     attempts.push_back({.id = std::move(id),
                         .userID = auth->userId.value().value_or(""),
                         .trace = std::move(trace),
                         .sentAt = backendsTime(*auth),
+                        .isInsistedOn = isOnPage,
                         .result = MoneyResult::undone});
     save();
 }
@@ -138,6 +140,11 @@ void AttemptBook::leave(const std::string& id) {
     const double untilTheDoubtIsRead = attempt->result ? 0 : 5;
     save();
     watch(untilTheDoubtIsRead);
+}
+
+void AttemptBook::doubt(const std::string& id) {
+    if (OpenAttempt* attempt = find(id)) attempt->isInsistedOn = false;
+    save();
 }
 
 OpenAttempt* AttemptBook::find(const std::string& id) {
@@ -216,6 +223,7 @@ void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, D
         attempt->sentAt = std::min(attempt->sentAt, askedAt);  // the clock may have been set back
         const auto row = take(rows, *attempt);
         const bool isOnPage = attempt->trace.place == page;
+        if (isOnPage) attempt->isInsistedOn = true;  // there is no doubt any more
         const bool isOver = askedAt - attempt->sentAt > (isOnPage ? longestVisit : longestWork);
         if (!row && !isOver) continue;
         attempt->result = row ? row->result : MoneyResult::undone;

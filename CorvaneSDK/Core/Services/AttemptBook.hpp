@@ -16,7 +16,7 @@ struct OpenAttempt {
     Date sentAt;                          // by the backend's clock
     std::optional<Date> newestThen = {};  // of the rows that stood where this one's will
     bool isWaitedFor = true;              // by somebody who will tell of it
-    bool isInsistedOn = false;            // the player wants another one all the same
+    bool isInsistedOn = false;            // another one may begin all the same
     std::optional<MoneyResult> result = {};
     std::string rowID = {};  // in which that stands, where it is known
     bool isTold = false;     // it stays for as long as its row could be taken for that of another
@@ -61,6 +61,8 @@ class AttemptBook : public ObservableObject {
     void strikeOut(const std::string& id);
     // Whoever waited for it does so no longer.
     void leave(const std::string& id);
+    // A payment page was closed, and what its player did there can't be read yet.
+    void doubt(const std::string& id);
 
  private:
     OpenAttempt* find(const std::string& id);

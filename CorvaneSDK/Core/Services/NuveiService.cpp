@@ -18,11 +18,9 @@ MoneyTerms HostedPayment::terms() const {
     return {.context = LocationCheckContext::deposit};
 }
 
-// Whoever is in doubt about another payment may only be repeating it here. A page that stands open is no such doubt.
+// Whoever is in doubt about another payment may only be repeating it here.
 void HostedPayment::check() const {
-    MoneyTrace same = traceOn("");
-    same.kind = type == GraphSchema::NuveiTransactionType::withdrawal ? "withdrawal" : "deposit";
-    container().resolve<AttemptBook>()->requireNoneLike(same);
+    container().resolve<AttemptBook>()->requireNoneLike(traceOn(""));
 }
 
 Async<> HostedPayment::authorize() const {
@@ -34,7 +32,8 @@ MoneyTrace HostedPayment::traceOn(const std::string& transactionID) const {
     return {.place = MoneyTrace::Place::page,
             .looks = transactionID,
             .wish = (isWithdrawal ? "withdrawal of " : "deposit of ") + dollars(amount),
-            .done = isWithdrawal ? "gone through" : "arrived"};
+            .done = isWithdrawal ? "gone through" : "arrived",
+            .kind = isWithdrawal ? "withdrawal" : "deposit"};
 }
 
 // A page that was never seen has moved nothing, so its lost answer leaves no doubt.
@@ -112,8 +111,10 @@ Async<std::optional<NuveiService::TransactionStatus>> NuveiService::closeTransac
     visit.requireStillHere();
     const auto status = statusOf(transactionID);
     if (status) book->strikeOut(transactionID);
-    if (!status && (transactions.isLoading() || transactions.errorMessage()))
+    if (!status && (transactions.isLoading() || transactions.errorMessage())) {
+        book->doubt(transactionID);
         throw NotKnownYet(std::make_exception_ptr(APIError("The transactions can't be loaded.")));
+    }
     co_return status;
 }
 

@@ -555,6 +555,37 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
     EXPECT_EQ(ann.balance, Decimal(100)) << "the bank's money has arrived";
 }
 
+TEST_F(DepositTest, WhoIsInDoubtAboutAPageIsAskedBeforeTheyPayAgainUntilTheDoubtIsOver) {
+    switchOn({"release_nuvei_deposits"});
+    for (const auto choice : {std::optional(Choice::agree), std::optional<Choice>()}) {
+        SCOPED_TRACE(choice.has_value());
+        heard.clear();
+        browser->choice = choice;
+        openFunds();
+        world.backend.muteWebSockets();
+        choose("Add Credit Card");
+        advance(1);
+        const auto pages = sent("NuveiGetURL");
+        world.network->goOffline();
+        tap("DONE");
+        advance(11);
+        EXPECT_TRUE(shows("Deposit not confirmed yet")) << outline();
+        tap("OK");
+        world.network->goOnline();
+        tap("Deposit Funds");
+        advance(1);
+        EXPECT_TRUE(shows("Not Confirmed Yet")) << outline();
+        tap("OK");
+        advance(60);
+        EXPECT_EQ(heard, choice ? "Your deposit of $50.00 has arrived." : "");
+        EXPECT_EQ(sent("NuveiGetURL"), pages);
+        tap("Deposit Funds");
+        advance(3);
+        EXPECT_EQ(sent("NuveiGetURL"), pages + 1) << "that is a new wish";
+        close();
+    }
+}
+
 TEST_F(DepositTest, WhoPaysAfterTheyHaveLeftThePageHearsOfItAllTheSame) {
     switchOn({"release_nuvei_deposits"});
     browser->choice = Choice::agree;
