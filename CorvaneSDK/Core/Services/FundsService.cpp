@@ -81,11 +81,14 @@ auto add(std::shared_ptr<GraphQLAPI> api, Request request) -> decltype(api->muta
     }
 }
 
-// Whether the backend still has it.
+// As the backend has it; none when it hasn't.
 template <class Firing>
-Async<bool> isStored(std::shared_ptr<GraphQLAPI> api, Firing firing, DepositMethod method) {
-    const auto stored = firing.map(co_await api->fetch(firing.query()));
-    co_return findSame(Methods(stored.begin(), stored.end()), method);
+Async<std::optional<DepositMethod>> stored(std::shared_ptr<GraphQLAPI> api, Firing firing,
+                                           DepositMethod method) {
+    const auto rows = firing.map(co_await api->fetch(firing.query()));
+    const Methods methods(rows.begin(), rows.end());
+    const DepositMethod* same = findSame(methods, method);
+    co_return same ? std::optional(*same) : std::nullopt;
 }
 
 }  // namespace
@@ -181,7 +184,11 @@ Async<> FundsService::addBank(std::string userID, std::string userPassword) {
 void FundsService::makeDefaultLater(DepositMethod added) {
     Task(this, [this, added = std::move(added)]() -> Async<> {
         try {
-            co_await setDefault(added);
+            // A new card pays with a token that only the backend knows.
+            const auto known =
+                added.card ? co_await stored(api, CreditCardsFiringQuery(), added) : std::optional(added);
+            if (!known) throw APIError("it isn't there");
+            co_await setDefault(*known);
         } catch (const APIError& error) {
             const std::string what = added.card ? "addCreditCard(_:)" : "addBank(userID:, userPassword:)";
             log->error(what + " failed to set default method with error: " + error.underlyingError(),
@@ -199,8 +206,8 @@ Async<bool> FundsService::deleteForSure(DepositMethod method) const {
         if (!answerWasLost(error)) throw;
         doubt = std::current_exception();
     }
-    if (method.card ? co_await isStored(api, CreditCardsFiringQuery(), method)
-                    : co_await isStored(api, BankAccountsFiringQuery(), method))
+    if (method.card ? co_await stored(api, CreditCardsFiringQuery(), method)
+                    : co_await stored(api, BankAccountsFiringQuery(), method))
         std::rethrow_exception(doubt);
     co_return true;
 }

@@ -71,6 +71,16 @@ TEST_F(PaymentMethodsTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
     EXPECT_EQ(ann.balance, Decimal(70));
 }
 
+TEST_F(PaymentMethodsTest, ANewCardPaysAlsoBeforeThereIsNewsOfIt) {
+    typeACard();
+    world.backend.muteWebSockets();
+    advance(3);
+    EXPECT_TRUE(shows("Visa - 1111")) << outline();
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(70)) << outline();
+}
+
 TEST_F(PaymentMethodsTest, WhoSignsInByEMailHasAnAddressTooAsSoonAsItIsKnown) {
     auto& bob = world.backend.add({.username = "bob", .email = "bob@example.org"});
     finished(auth()->signOut());
