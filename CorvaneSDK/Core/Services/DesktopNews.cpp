@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Services/DesktopNews.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 
 namespace corvane {
@@ -9,12 +10,6 @@ namespace {
 
 constexpr double betweenLooks = 30;  // seconds
 constexpr int64_t newest = 50;
-
-std::set<std::string> idsOf(const std::vector<CorvaneNotification>& notifications) {
-    std::set<std::string> ids;
-    for (const auto& notification : notifications) ids.insert(notification.id);
-    return ids;
-}
 
 }  // namespace
 
@@ -48,16 +43,14 @@ void DesktopNews::init() {
 void DesktopNews::beginWatch() {
     endWatch();
     if (!auth->userId.value()) return;
+    leftAt = backendsTime(*auth);
     watching = Task(this, [this, api = std::shared_ptr<GraphQLAPI>(gqlApi)]() -> Async<> {
         do {
             try {
                 const NotificationsFiringQuery query{newest};
                 const auto unread = query.map(co_await api->fetch(query.query()));
                 if (co_await taskCancelled()) co_return;
-                if (!known)
-                    known = idsOf(unread);
-                else
-                    tellNew(unread);
+                tellNew(unread);
             } catch (const APIError&) {
                 // The next look may go better.
             }
@@ -67,14 +60,15 @@ void DesktopNews::beginWatch() {
 
 void DesktopNews::endWatch() {
     watching.cancel();
-    known.reset();
+    leftAt.reset();
+    told.clear();
     desktop->removeAll();
 }
 
 void DesktopNews::tellNew(const std::vector<CorvaneNotification>& unread) {
-    if (!known) return;
+    if (!leftAt) return;
     for (const auto& notification : unread)
-        if (known->insert(notification.id).second) tell(notification);
+        if (notification.createdAt > *leftAt && told.insert(notification.id).second) tell(notification);
 }
 
 void DesktopNews::tell(const CorvaneNotification& notification) {

@@ -33,7 +33,8 @@ class DesktopNews : public ObservableObject {
     CurrentInjected<GraphQLAPI> gqlApi;
 
     bool isAway = false;
-    std::optional<std::set<std::string>> known;  // from the first look of this absence on
+    std::optional<Date> leftAt;  // by the backend's clock, while they are away
+    std::set<std::string> told;  // since then
     Task<> watching;
 };
 

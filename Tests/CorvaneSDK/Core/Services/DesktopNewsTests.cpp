@@ -89,6 +89,19 @@ TEST_F(DesktopNewsTest, WhatHappensMeanwhileStandsOnTheDesktopUntilThePlayerIsBa
     EXPECT_THAT(desktop->titles(), IsEmpty());
 }
 
+TEST_F(DesktopNewsTest, WhatHappensWhileTheBackendFailsIsToldOnceItIsBack) {
+    world.backend.disturb("PreloadGetNotifications", {.status = 503, .times = 1000});
+    leave();
+    notificationCentre().post(Notification::sceneDidEnterBackground);
+    advance(10);
+    notify(ann, "meanwhile");
+    advance(60);
+    EXPECT_THAT(desktop->titles(), IsEmpty());
+    world.backend.disturb("PreloadGetNotifications", {});
+    advance(60);
+    EXPECT_THAT(desktop->titles(), ElementsAre("meanwhile"));
+}
+
 TEST_F(DesktopNewsTest, NothingOfOnePlayerIsLeftForTheNext) {
     leave();
     advance(2);
