@@ -86,7 +86,7 @@ void BaseUserService::subscribeUser(const std::string& id) {
 // Live updates keep silent until the backend can be reached, and never tell twice what they couldn't tell once.
 void BaseUserService::reloadUser(const std::string& id, bool tellsFailure) {
     if (!reloading.empty()) return;
-    Task(this, [=, this]() -> Async<> {
+    Task(this, [=, this]() mutable -> Async<> {
         constexpr double longestPause = 30;
         for (double pause = 1; isCurrent(id); pause = std::min(2 * pause, longestPause)) {
             try {
@@ -97,7 +97,9 @@ void BaseUserService::reloadUser(const std::string& id, bool tellsFailure) {
                 if (isNewest(question)) userSuccess(user);
                 co_return;
             } catch (const APIError& error) {
-                if (tellsFailure && isCurrent(id) && !currentUserError.value()) userFailure(error);
+                // Once: whoever has read it would only read the same again.
+                if (std::exchange(tellsFailure, false) && isCurrent(id) && !currentUserError.value())
+                    userFailure(error);
             }
             if (!co_await sleepFor(pause)) co_return;
         }

@@ -25,7 +25,8 @@ View CorvaneSDKComponentWrapper::body(Context& context) const {
         .onSizeChange(onSizeChanged)
         .onReceive(user->currentUserError,
                    [=](const std::optional<APIError>& error) {
-                       if (error) globalError = error->errorDescription();
+                       // Without one it is over, or was read on another piece.
+                       globalError = error ? std::optional(error->errorDescription()) : std::nullopt;
                    })
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .title = "Error",

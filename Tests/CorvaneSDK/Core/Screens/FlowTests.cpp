@@ -270,6 +270,33 @@ TEST_F(FlowTest, ABackendThatFailsIsNamedAndForgottenWhenItIsBack) {
     }
 }
 
+TEST_F(FlowTest, AFailureIsReadOnceHoweverManyPiecesAHostShowsAndHoweverLongItLasts) {
+    const standin::Disturbance down{.status = 503, .times = 1000};
+    const CorvaneUI ui = client->ui();
+    world.backend.disturb("PreloadGetUser", down);
+    signIn(ann);
+    show(vstack({ui.component({CorvaneComponent::userProfilePill}),
+                 ui.component({CorvaneComponent::createContestButton})}));
+    advance(2);
+    ASSERT_TRUE(shows("Error")) << outline();
+    tap("OK");
+    advance(60);
+    EXPECT_FALSE(shows("Error")) << outline();
+
+    world.backend.disturb("PreloadGetUser", {});
+    advance(60);
+    EXPECT_EQ(player(), "ann");
+    world.backend.disturb("PreloadGetUser", down);
+    ann.username = "anna";
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("Error")) << "another one" << outline();
+    world.backend.disturb("PreloadGetUser", {});
+    advance(60);
+    EXPECT_EQ(player(), "anna");
+    EXPECT_FALSE(shows("Error")) << "it is over" << outline();
+}
+
 TEST_F(FlowTest, NobodyHasToWaitForASlowSignIn) {
     open();
     enterPhoneNumber("5551234567");
