@@ -104,7 +104,8 @@ View YourProfileView::body(Context& context) const {
             .isShowing = showsMenu, .showPermissions = [=] { showsPermissions = true; }, .signOut = signOut})
         .apply(PermissionsViewModifier{.isPresented = showsPermissions})
         .apply(loadingOverlayWhile, isSigningOut(), "Logging out...")
-        .apply(trackScreenView, "Profile");
+        .apply(trackScreenView, "Profile")
+        .onDisappear([=] { model->isClosed = true; });
 }
 
 // --- Previews ---

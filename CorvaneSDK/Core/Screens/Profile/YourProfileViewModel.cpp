@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Screens/Profile/YourProfileViewModel.hpp"
 
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "Platform/Async/Background.hpp"
 
 namespace corvane {
@@ -20,8 +21,17 @@ void YourProfileViewModel::uploadProfileImage(const Picture::Ref& cropped) {
     chosenImage = std::nullopt;
     if (!cropped) return;
     newImage.start([this, cropped]() -> Async<> {
-        co_await user->uploadAvatar(cropped);
-        log->debug("profile image updated");
+        const PlayersVisit visit;
+        try {
+            co_await user->uploadAvatar(cropped);
+            log->debug("profile image updated");
+        } catch (const APIError&) {
+            if (!isClosed) throw;
+            visit.requireStillHere();
+            snackBars->show({.message = "We are having difficulty saving your updated profile image. Please "
+                                        "try again later.",
+                             .style = CorvaneSnackBar::Style::error});
+        }
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSegmentedControl.hpp"
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Progress.hpp"
@@ -29,10 +30,12 @@ class YourProfileViewModel : public ObservableObject {
     Submission newImage{this};
     void chooseProfileImage();
     void uploadProfileImage(const Picture::Ref& cropped);  // nothing leaves it as it is
+    bool isClosed = false;  // then its player reads elsewhere what has gone wrong
 
  private:
     Injected<LoggingService> log;
     Injected<UserService> user;
+    LazyInjected<CorvaneSnackBarManager> snackBars;
     LazyInjected<PhotoChooser> photos;
 };
 

@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Core/Components/Messages/CorvaneSnackBar.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
@@ -25,6 +26,13 @@ struct Photos : PhotoChooser {
     Async<std::optional<std::string>> choosePhoto() override { co_return file; }
     std::optional<std::string> file;
 };
+
+constexpr std::uint32_t white = 0xFFFFFFFF;
+
+std::string photoIn(std::uint32_t color) {
+    const auto photo = Picture::pixels(60, 60, std::vector<std::uint32_t>(3600, color));
+    return jpegData(*photo, photo->size(), 90);
+}
 
 struct ProfileTest : PlayingScreenTest {
     ProfileTest() {
@@ -133,11 +141,6 @@ TEST_F(ProfileTest, ANameIsntTakenByThoseWhoBearIt) {
 
 TEST_F(ProfileTest, OnlyAPictureThatIsStoredIsShown) {
     const auto shown = [this] { return user->avatarImage.value(); };
-    constexpr std::uint32_t white = 0xFFFFFFFF;
-    const auto photoIn = [](std::uint32_t color) {
-        const auto photo = Picture::pixels(60, 60, std::vector<std::uint32_t>(3600, color));
-        return jpegData(*photo, photo->size(), 90);
-    };
     const auto choose = [this](const char* answer) {
         tap("EDIT");
         advance(1);
@@ -163,6 +166,26 @@ TEST_F(ProfileTest, OnlyAPictureThatIsStoredIsShown) {
     advance(60);
     EXPECT_TRUE(shows("Ok")) << outline();
     EXPECT_NE(jpegData(*shown(), {60, 60}, 90), photoIn(white)) << "the one before is back";
+}
+
+TEST_F(ProfileTest, WhoHasClosedTheirProfileHearsThatTheirPictureCouldntBeStored) {
+    std::vector<std::string> told;
+    const auto listening = container().resolve<CorvaneSnackBarManager>()->forHost.publisher().sink(
+        [&](const std::string& message) { told.push_back(message); });
+    photos->file = photoIn(white);
+    world.backend.disturb("CreatePresignedUploadPost", {.status = 503, .times = 1000});
+    for (const bool isStillThere : {true, false}) {
+        told.clear();
+        open(Screen::profile());
+        tap("EDIT");
+        advance(1);
+        tap("DONE");
+        tap("Close");
+        if (!isStillThere) finished(auth()->signOut());
+        advance(60);
+        EXPECT_TRUE(isClosed()) << outline();
+        EXPECT_EQ(told.size(), isStillThere ? 1u : 0u);
+    }
 }
 
 TEST_F(ProfileTest, APictureThatCouldntBeStoredLeavesTheNextPlayersAlone) {
