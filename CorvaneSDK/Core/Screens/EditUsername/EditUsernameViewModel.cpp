@@ -15,6 +15,10 @@ void EditUsernameViewModel::init() {
             const bool isRefusal = dynamic_cast<const std::runtime_error*>(&error);  // which is no failure
             return isRefusal ? error.what() : tell(error);
         });
+    // Live updates may not come, and the name may be theirs also when the answer to the change was lost.
+    isLoading.onSet([this](bool wasLoading) {
+        if (wasLoading) user->refresh();
+    });
 }
 
 void EditUsernameViewModel::submit() {
@@ -31,13 +35,15 @@ Async<> EditUsernameViewModel::change(std::string name) {
         throw std::invalid_argument(
             "Username must be less than 15 characters, and longer than 3 characters.");
 
-    // Theirs already, as when the answer to the change was lost.
-    if (name == user->currentUser.value().username) co_return;
     auto answer = co_await api->fetch(GraphSchema::UsernameValidationQuery{name});
     if (!answer.validateUsername())
         throw std::runtime_error("Failed to verify username, please try again later.");
-    if (!answer.validateUsername()->success())
+    if (!answer.validateUsername()->success()) {
+        const UserFiringQuery player{user->userId()};
+        const auto known = player.map(co_await api->fetch(player.query()));
+        if (known && known->username == name) co_return;
         throw std::runtime_error("This username is already taken, please enter a different one.");
+    }
     if (!co_await api->mutation(UpdateUsername{user->userId(), name}))
         throw std::runtime_error("Failed to update username, please try again later.");
 }

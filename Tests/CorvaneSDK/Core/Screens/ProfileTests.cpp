@@ -139,6 +139,35 @@ TEST_F(ProfileTest, ANameIsntTakenByThoseWhoBearIt) {
     EXPECT_FALSE(shows("SAVE")) << outline();
 }
 
+TEST_F(ProfileTest, ANewNameIsTheirsAlsoWithoutLiveUpdates) {
+    const auto save = [this](const char* name) {
+        open(Screen::profile());
+        tap(user->currentUser.value().username);
+        advance(1);
+        enter("username", name);
+        world.backend.muteWebSockets();
+        tap("SAVE");
+        advance(3);
+    };
+    save("annabel");
+    EXPECT_EQ(user->currentUser.value().username, "annabel");
+
+    world.backend.disturb("UpdateUsername", {.cut = true});
+    save("annette");
+    EXPECT_TRUE(shows("SAVE")) << outline();
+    EXPECT_EQ(user->currentUser.value().username, "annette") << "whether they try again or not";
+
+    world.backend.disturb("UpdateUsername", {.cut = true});
+    world.backend.disturb("PreloadGetUser", {.status = 503, .times = 1000});
+    save("anneliese");
+    EXPECT_EQ(user->currentUser.value().username, "annette");
+    world.backend.disturb("PreloadGetUser", {});
+    tap("SAVE");
+    advance(3);
+    EXPECT_FALSE(shows("SAVE")) << outline();
+    EXPECT_EQ(user->currentUser.value().username, "anneliese");
+}
+
 TEST_F(ProfileTest, OnlyAPictureThatIsStoredIsShown) {
     const auto shown = [this] { return user->avatarImage.value(); };
     const auto choose = [this](const char* answer) {
