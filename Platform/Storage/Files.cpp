@@ -92,6 +92,14 @@ void removeDrafts(const fs::path& path) {
     for (const auto& draft : drafts) fs::remove(draft, ignored);
 }
 
+fs::path freePath(const fs::path& path) {
+    fs::path free = path;
+    std::error_code ignored;
+    for (int number = 2; fs::exists(free, ignored); ++number)
+        free.replace_filename(path.stem().string() + " " + std::to_string(number) + path.extension().string());
+    return free;
+}
+
 Folder::Folder(const fs::path& path) {
     std::error_code error;
     if (!path.parent_path().empty()) fs::create_directories(path.parent_path(), error);

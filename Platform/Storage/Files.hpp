@@ -26,6 +26,9 @@ void replaceFile(const std::filesystem::path& path, std::string_view content);
 // writing it.
 void removeDrafts(const std::filesystem::path& path);
 
+// The path itself or, when something stands there, the next one with a number: "Screenshot 2.png".
+std::filesystem::path freePath(const std::filesystem::path& path);
+
 // Gives paths inside one folder only, whatever it is asked for.
 class Folder {
  public:

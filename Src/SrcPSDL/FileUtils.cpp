@@ -42,7 +42,7 @@ bool handOver(const std::string& image, const std::string& folder) {
         fs::path source = document(image), target = document(folder) / source.filename();
         requireImage(source);
         fs::create_directories(target.parent_path());
-        replaceFile(target, readFile(source));
+        replaceFile(freePath(target), readFile(source));
     });
 }
 

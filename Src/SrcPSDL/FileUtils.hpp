@@ -30,6 +30,6 @@ bool FileUtils_RenameFile(const std::string& from, const std::string& to);
 bool FileUtils_RemoveFile(const std::string& path);
 
 // A desktop has no share sheet and no photo album: what is meant for them is put into the folders "Outbox"
-// and "Photos" of the documents.
+// and "Photos" of the documents, beside what is there already.
 bool FileUtils_ShareImage(const std::string& path);
 bool FileUtils_SaveImageInPhotosApp(const std::string& path);
