@@ -1,6 +1,7 @@
 #include "Platform/Values/Calendar.hpp"
 
 #include <gtest/gtest.h>
+#include <stdlib.h>
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
@@ -57,6 +58,18 @@ TEST_F(CalendarTest, CountsInUnitsOfDifferentLength) {
     EXPECT_TRUE(here.isSameDay(now, at("2024-03-02T04:59:59Z")));
     EXPECT_FALSE(here.isSameDay(now, at("2024-03-02T05:00:00Z")));
     EXPECT_EQ(here.offset(now), -5 * 3600);
+}
+
+TEST_F(CalendarTest, FindsThePersonsTimeZoneHoweverTheSystemNamesIt) {
+    const std::string before = getenv("TZ") ? getenv("TZ") : "";
+    // The last one is a link, as /etc/localtime is.
+    for (const char* name :
+         {"America/New_York", ":/usr/share/zoneinfo/America/New_York", ":/usr/share/zoneinfo/US/Eastern"}) {
+        setenv("TZ", name, true);
+        EXPECT_EQ(Region().timeZone, "America/New_York") << name;
+    }
+    before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), true);
+    Region();  // tells the system's clock as well
 }
 
 TEST_F(CalendarTest, WritesDurations) {
