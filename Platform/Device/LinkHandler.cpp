@@ -77,9 +77,10 @@ void makeDefault(const fs::path& file, const std::string& scheme) {
 void registerLinkHandler(const std::string& scheme, const std::string& programName) {
     try {
         const fs::path folder = fs::path(g_get_user_data_dir()) / "applications";
-        const fs::path file = folder / (scheme + ".desktop");
+        const std::string name = scheme + "-links";  // the person's own entry may have the program's name
+        const fs::path file = folder / (name + ".desktop");
         fs::create_directories(folder);
-        const fs::path program = plainPath(fs::read_symlink("/proc/self/exe"), folder / scheme);
+        const fs::path program = plainPath(fs::read_symlink("/proc/self/exe"), folder / name);
         const std::string entry = entryFor(scheme, programName, program);
         if (fs::exists(file) && readFile(file) == entry) return;
         replaceFile(file, entry);
