@@ -35,7 +35,7 @@ class Descriptor {
     int number;
 };
 
-constexpr std::string_view draftMark = ".XXXXXX";
+constexpr std::string_view draftMark = ".draft-XXXXXX";
 
 bool writeAll(int file, std::string_view content) {
     while (!content.empty()) {
@@ -81,22 +81,23 @@ void replaceFile(const fs::path& path, std::string_view content) {
 }
 
 void removeDrafts(const fs::path& path) {
-    const std::string beginning = path.filename().string() + draftMark[0];
+    const std::string draft = path.filename().string().append(draftMark);
+    const std::string beginning = draft.substr(0, draft.find_last_not_of('X') + 1);
     std::error_code ignored;
     std::vector<fs::path> drafts;
     for (const auto& entry : fs::directory_iterator(path.parent_path(), ignored)) {
         const std::string name = entry.path().filename();
-        if (name.starts_with(beginning) && name.size() == path.filename().string().size() + draftMark.size())
-            drafts.push_back(entry.path());
+        if (name.starts_with(beginning) && name.size() == draft.size()) drafts.push_back(entry.path());
     }
-    for (const auto& draft : drafts) fs::remove(draft, ignored);
+    for (const auto& left : drafts) fs::remove(left, ignored);
 }
 
 fs::path freePath(const fs::path& path) {
     fs::path free = path;
     std::error_code ignored;
     for (int number = 2; fs::exists(free, ignored); ++number)
-        free.replace_filename(path.stem().string() + " " + std::to_string(number) + path.extension().string());
+        free.replace_filename(path.stem().string() + " " + std::to_string(number) +
+                              path.extension().string());
     return free;
 }
 

@@ -20,8 +20,7 @@ UserDefaults::UserDefaults(std::filesystem::path path)
     try {
         read();
     } catch (const std::exception& error) {
-        auto aside = file;
-        aside += ".unreadable";
+        const auto aside = freePath(file.string() + ".unreadable");
         std::error_code failed;
         std::filesystem::rename(file, aside, failed);
         std::string kept =

@@ -24,7 +24,7 @@ namespace {
 
 constexpr double startOfEvening = 1'750'000'000;
 constexpr double beforeAllIsSaved = 10;
-constexpr auto draftEnding = ".Xy12Zw";
+constexpr auto draftEnding = ".draft-Xy12Zw";
 constexpr double restart = 1;  // what it takes, in seconds
 
 double programStartedAt = 0;

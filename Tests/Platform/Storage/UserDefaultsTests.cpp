@@ -100,16 +100,18 @@ TEST_F(UserDefaultsTest, WhatAFullDiskRefusedIsSavedWhenThereIsRoom) {
 
 TEST_F(UserDefaultsTest, DraftsOfProgramsThatWereKilledAreCleared) {
     const std::string settings = file();
-    for (const char* ending : {".Xy12Zw", ".unreadable", "2.Xy12Zw"}) replaceFile(settings + ending, "{}");
+    const std::string draft = settings + ".draft-Xy12Zw";
+    const std::string others[] = {settings + ".backup", settings + ".draft-2", settings + "2.draft-Xy12Zw"};
+    replaceFile(draft, "{}");
+    for (const auto& other : others) replaceFile(other, "{}");
     userDefaults();
-    EXPECT_FALSE(std::filesystem::exists(settings + ".Xy12Zw"));
-    EXPECT_TRUE(std::filesystem::exists(settings + ".unreadable"));
-    EXPECT_TRUE(std::filesystem::exists(settings + "2.Xy12Zw"));
+    EXPECT_FALSE(std::filesystem::exists(draft));
+    for (const auto& other : others) EXPECT_TRUE(std::filesystem::exists(other)) << other;
 }
 
-TEST_F(UserDefaultsTest, AFileThatCannotBeReadIsKeptAside) {
-    for (const auto& broken : {std::string("{\"firstLaunch\": fal"), std::string("[1]"), std::string(),
-                               std::string(100000, '[')}) {
+TEST_F(UserDefaultsTest, EachFileThatCannotBeReadIsKeptAside) {
+    const std::string contents[] = {"{\"firstLaunch\": fal", "[1]", "", std::string(100000, '[')};
+    for (const auto& broken : contents) {
         startAgain();
         replaceFile(file(), broken);
         int reports = 0;
@@ -119,8 +121,11 @@ TEST_F(UserDefaultsTest, AFileThatCannotBeReadIsKeptAside) {
         userDefaults().set("firstLaunch", false);
         startAgain();
         EXPECT_EQ(userDefaults().value("firstLaunch"), JSON(false));
-        EXPECT_EQ(readFile(file().string() + ".unreadable"), broken);
     }
+    const std::string name = file();
+    EXPECT_EQ(readFile(name + ".unreadable"), contents[0]);
+    for (int i = 1; i < 4; ++i)
+        EXPECT_EQ(readFile(name + " " + std::to_string(i + 1) + ".unreadable"), contents[i]);
 }
 
 }  // namespace
