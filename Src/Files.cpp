@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -16,9 +17,12 @@ std::string withSlashes(std::string path) {
 
 using Lines = std::vector<std::string>;
 
-Lines readLines(const std::string& path) {
+// Nothing when the file is there but can't be read.
+std::optional<Lines> readLines(const std::string& path) {
     Lines lines;
     File file = OpenRWFromDocuments(path, "r");
+    std::error_code unknown;
+    if (!file && std::filesystem::exists(GetDocumentsPath(path), unknown)) return std::nullopt;
     if (!file) return lines;
     std::string line;
     for (int c; (c = std::fgetc(file.get())) != EOF;) {
@@ -52,7 +56,7 @@ bool PM_MakeDirectory(const std::string& pathOfFile) {
 
 std::string PN_GetPrivateProfileString(const std::string& section, const std::string& key,
                                        const std::string& otherwise, const std::string& file) {
-    const Lines lines = readLines(file);
+    const Lines lines = readLines(file).value_or(Lines());
     auto start = std::find(lines.begin(), lines.end(), "[" + section + "]");
     if (start == lines.end()) return otherwise;
     auto end = std::find_if(++start, lines.end(), beginsWith("["));
@@ -79,9 +83,10 @@ bool PN_WritePrivateProfileString(const std::string& section, const std::string&
 }
 
 bool PN_WritePrivateProfileStrings(const std::vector<ProfileString>& strings, const std::string& file) {
-    Lines lines = readLines(file);
-    for (const ProfileString& string : strings) put(string, lines);
+    std::optional<Lines> lines = readLines(file);
+    if (!lines) return false;  // or all that it holds would be lost
+    for (const ProfileString& string : strings) put(string, *lines);
     std::string content;
-    for (const std::string& line : lines) content += line + "\n";
+    for (const std::string& line : *lines) content += line + "\n";
     return PM_MakeDirectory(file) && FileUtils_CreateFile(file, content);
 }

@@ -60,11 +60,10 @@ File OpenRWFromDocuments(const std::string& path, const std::string& mode) {
     File file;
     succeeds("open " + path, [&] {
         file.reset(std::fopen(document(path).c_str(), mode.c_str()));
-        bool onlyReads = mode.find_first_of("wa+") == mode.npos;
-        if (!file && onlyReads) {
-            file.reset(std::fopen(Folder(engine().folder).resolve(path).c_str(), mode.c_str()));
-        }
-        if (!file && !(onlyReads && errno == ENOENT)) throw std::runtime_error(std::strerror(errno));
+        const bool onlyReads = mode.find_first_of("wa+") == mode.npos;
+        const auto isMissing = [&] { return !file && onlyReads && errno == ENOENT; };
+        if (isMissing()) file.reset(std::fopen(Folder(engine().folder).resolve(path).c_str(), mode.c_str()));
+        if (!file && !isMissing()) throw std::runtime_error(std::strerror(errno));
     });
     return file;
 }

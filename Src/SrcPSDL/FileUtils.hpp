@@ -15,7 +15,7 @@ struct CloseFile {
     void operator()(std::FILE* file) const { std::fclose(file); }
 };
 using File = std::unique_ptr<std::FILE, CloseFile>;
-// Reading falls back to the file of that name that came with the game.
+// Reading falls back to the file of that name that came with the game, unless the player has one.
 File OpenRWFromDocuments(const std::string& path, const std::string& mode);
 
 bool FileUtils_CreateFile(const std::string& path, const std::string& content);

@@ -1,5 +1,7 @@
 #include "Src/Files.hpp"
 
+#include <unistd.h>
+
 #include <fstream>
 
 #include "Platform/Services/Log.hpp"
@@ -91,6 +93,24 @@ TEST_F(GameFilesTest, ThePlayersFileComesBeforeTheOneOfTheGame) {
     EXPECT_EQ(value("New", "Runs"), "1");
     EXPECT_EQ(value("Third", "Runs"), "3");
     EXPECT_EQ(readFile(folder / "game" / file).substr(0, 13), "[Old]\r\nRuns=4");
+}
+
+// As after one start as root.
+TEST_F(GameFilesTest, RecordsThatCannotBeReadAreNotReplaced) {
+    const std::string file = "SaveData/qvgames.ini";
+    engine().folder = folder / "game";
+    PN_WritePrivateProfileString("Records", "Runs", "12", file);
+    for (fs::path path = (documents / file).parent_path(); path != folder.parent_path();
+         path = path.parent_path())
+        fs::permissions(path, fs::perms::all);
+    fs::permissions(documents / file, fs::perms::none);
+    constexpr uid_t nobody = 65534;
+    const uid_t me = geteuid();
+    if (me == 0) ASSERT_EQ(seteuid(nobody), 0);
+    EXPECT_FALSE(PN_WritePrivateProfileString("Records", "Outs", "3", file));
+    if (me == 0) ASSERT_EQ(seteuid(me), 0);
+    fs::permissions(documents / file, fs::perms::owner_read);
+    EXPECT_EQ(readFile(documents / file), "[Records]\nRuns=12\n");
 }
 
 }  // namespace
