@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/Confirm/GYPConfirmGameFlowViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
@@ -141,11 +142,17 @@ void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
     startOnce(creating, alertOverlay, [this, game]() -> Async<> {
         const auto outcome = co_await money->confirm(game).send(listener);
-        createdContestId = outcome.answer();
-        eventService->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = outcome.answer()});
-        shareUrl.load();
-        state = CreateMatchupState::share;
+        if (outcome.ending() == MoneyEnding::notKnownYet)
+            onceCreated(game.trace(), createdContestId, [this](const std::string& id) { created(id); });
+        created(outcome.answer());
     });
+}
+
+void GYPConfirmGameFlowViewModel::created(const std::string& matchupId) {
+    createdContestId = matchupId;
+    eventService->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = matchupId});
+    shareUrl.load();
+    state = CreateMatchupState::share;
 }
 
 // --- The invitation ---

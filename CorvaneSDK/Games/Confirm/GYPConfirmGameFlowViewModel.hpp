@@ -82,6 +82,7 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     void playForCash();
     void playForReward();
     void createContest(const RewardType& atStake);
+    void created(const std::string& matchupId);
     Async<std::optional<std::string>> makeLink();
 
     Injected<AnalyticsService> analytics;

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SharingRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
@@ -63,7 +64,7 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
         const auto outcome = co_await money->confirm(game).send();
         const bool isDone = outcome.ending() == MoneyEnding::done;
         if (outcome.ending() == MoneyEnding::notKnownYet)
-            inviteOnceKnown(game.trace());
+            onceCreated(game.trace(), createdMatchupId, [this](const std::string& id) { created(id); });
         else if (listener.isGone())
             book->news.send({.trace = game.trace(),
                              .result = isDone ? MoneyResult::done : MoneyResult::undone,
@@ -83,19 +84,6 @@ void GYPRematchSheetViewModel::created(const std::string& matchupId) {
     createdMatchupId = matchupId;
     events->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = matchupId});
     inviteFormerPlayers();
-}
-
-// The answer was lost. Its player hears from the book what has become of it, and so do the others.
-void GYPRematchSheetViewModel::inviteOnceKnown(const MoneyTrace& trace) {
-    Task(this, [this, trace]() -> Async<> {
-        const PlayersVisit visit;
-        const auto isAboutIt = [trace](const AttemptBook::News& news) { return news.trace.looksLike(trace); };
-        auto endings = valuesOf(book->news.publisher().filter(isAboutIt));
-        const auto ending = co_await endings.next();
-        visit.requireStillHere();
-        const bool isDone = ending && ending->result == MoneyResult::done;
-        if (isDone && !createdMatchupId()) created(ending->rowID);
-    });
 }
 
 // --- The others ---

@@ -42,7 +42,6 @@ class GYPRematchSheetViewModel : public ObservableObject {
     Async<std::vector<CorvaneReward>> fetchRewards() const;
     Async<> create(CreateGame game);
     void created(const std::string& matchupId);
-    void inviteOnceKnown(const MoneyTrace& trace);
     Async<> shareWithFormerPlayers(std::string matchupId);
     std::vector<ShareItem> invitations(const CorvaneMatchup& rematch) const;
 

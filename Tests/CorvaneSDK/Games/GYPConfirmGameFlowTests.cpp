@@ -215,6 +215,7 @@ TEST_F(GYPConfirmGameFlowTest, WhoDoesNotKnowWhetherTheirMatchupExistsCreatesNoS
     tap("OK");
     advance(10);
     EXPECT_EQ(heard, "Your new matchup has been created.");
+    EXPECT_TRUE(shows("INVITE PLAYERS")) << outline();
     EXPECT_EQ(matchups().size(), 1u);
     EXPECT_EQ(ann.balance, Decimal(75));
 }
@@ -241,20 +242,20 @@ TEST_F(GYPConfirmGameFlowTest, AFingerStakesOnlyWhatItWasPutOn) {
 }
 
 TEST_F(GYPConfirmGameFlowTest, WhatWentWrongIsTold) {
-    const auto tryIt = [this](const std::string& told) {
+    const auto tryIt = [this](const std::string& told, const std::string& next) {
         openBuyIn(25);
         tap("Next");
         advance(5);
         EXPECT_TRUE(shows(told)) << outline();
         tap("DONE");
         advance(1);
-        EXPECT_TRUE(shows("$25")) << outline();
+        EXPECT_TRUE(shows(next)) << outline();
     };
     world.backend.disturb("CreateRecreationalGame", {.cut = true});
-    tryIt("Matchup Not Confirmed Yet");
+    tryIt("Matchup Not Confirmed Yet", "INVITE PLAYERS");
     EXPECT_EQ(matchups().size(), 1u);
     world.backend.goodGeoPacket = "far from here";
-    tryIt("You can't play where you are");
+    tryIt("You can't play where you are", "$25");
     EXPECT_EQ(matchups().size(), 1u);
 }
 
