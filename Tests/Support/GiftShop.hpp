@@ -4,12 +4,18 @@
 #include <vector>
 
 #include "CorvaneSDK/Core/Models/CorvaneRewardProvider.hpp"
+#include "Platform/Values/UUID.hpp"
 
 namespace corvane {
 
 // A host that gives rewards of its own.
 struct GiftShop : CorvaneRewardProvider {
-    Async<std::vector<CorvaneReward>> availableRewards() override { co_return rewards; }
+    // No id is offered twice.
+    Async<std::vector<CorvaneReward>> availableRewards() override {
+        auto offered = rewards;
+        for (CorvaneReward& reward : offered) reward.rewardId = UUID::random().toString();
+        co_return offered;
+    }
     void claimReward(const CorvaneReward& reward) override { claimed.push_back(reward.rewardId); }
     void viewRewards() override {}
 

@@ -14,8 +14,11 @@ void GYPRematchSheetViewModel::init() {
     rewards.onFailure(LoggedFailure{.log = "Failed to load rewards: ",
                                     .player = "The rewards couldn't be loaded. Please try again."});
     rewards.onSet([this](const auto&) {
-        const std::string same = former.creatorTenantReward()->rewardId;
-        selectedReward = firstWhere(rewards(), [&](const auto& reward) { return reward.rewardId == same; });
+        // Under another id: no reward can be won twice.
+        const CorvaneReward before = *former.creatorTenantReward();
+        selectedReward = firstWhere(rewards(), [&](const CorvaneReward& reward) {
+            return reward.title == before.title && reward.descriptor == before.descriptor;
+        });
     });
     creating.onFailure([this](const std::exception& error) {
         log->error(std::string("error creating matchup ") + error.what(), "Corvane");

@@ -160,7 +160,9 @@ TEST_F(RematchTest, WhatTheWinnerGetsIsWhatTheHostStillHas) {
     play(forCap);
     tapAndWait("Rematch");
     tapAndWait("REMATCH");
-    EXPECT_EQ(latest().tenantReward["intent_id"].text(), "cap") << outline();
+    EXPECT_EQ(latest().creatorId, ann.id) << outline();
+    EXPECT_EQ(latest().tenantReward["title"].text(), "A cap");
+    EXPECT_NE(latest().tenantReward["intent_id"].text(), "cap");
 
     std::erase_if(shop->rewards, [](const CorvaneReward& reward) { return reward.rewardId == "cap"; });
     play(forCap);
@@ -170,7 +172,7 @@ TEST_F(RematchTest, WhatTheWinnerGetsIsWhatTheHostStillHas) {
     tapAndWait("A SIGNED BALL");
     tapAndWait("DONE");
     tapAndWait("REMATCH");
-    EXPECT_EQ(latest().tenantReward["intent_id"].text(), "ball") << outline();
+    EXPECT_EQ(latest().tenantReward["title"].text(), "A signed ball") << outline();
 }
 
 }  // namespace corvane
