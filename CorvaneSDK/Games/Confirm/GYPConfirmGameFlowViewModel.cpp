@@ -142,8 +142,10 @@ void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
     startOnce(creating, alertOverlay, [this, game]() -> Async<> {
         const auto outcome = co_await money->confirm(game).send(listener);
-        if (outcome.ending() == MoneyEnding::notKnownYet)
+        if (outcome.ending() == MoneyEnding::notKnownYet) {
+            if (game.atStake.tenantReward) allRewards.refresh();  // the chosen one may have been put up
             onceCreated(game.trace(), createdContestId, [this](const std::string& id) { created(id); });
+        }
         created(outcome.answer());
     });
 }

@@ -66,12 +66,14 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
     try {
         const auto outcome = co_await money->confirm(game).send();
         const bool isDone = outcome.ending() == MoneyEnding::done;
-        if (outcome.ending() == MoneyEnding::notKnownYet)
+        if (outcome.ending() == MoneyEnding::notKnownYet) {
+            if (isForReward()) rewards.load();  // the chosen one may have been put up
             onceCreated(game.trace(), createdMatchupId, [this](const std::string& id) { created(id); });
-        else if (listener.isGone())
+        } else if (listener.isGone()) {
             book->news.send({.trace = game.trace(),
                              .result = isDone ? MoneyResult::done : MoneyResult::undone,
                              .rowID = isDone ? outcome.answer() : ""});
+        }
         created(outcome.answer());
     } catch (const UserStateError& error) {
         if (error.kind == UserStateError::Kind::insufficientFunds)

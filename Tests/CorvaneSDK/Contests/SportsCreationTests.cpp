@@ -1,6 +1,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
+#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "GeneratedAPI/GetRecommendedTeamsQuery.hpp"
@@ -112,6 +113,40 @@ TEST_F(CreatingSportsMatchupsTest, APlayerPicksTwoOfThemAndInvitesOthers) {
     tapAndWait("DONE");
     EXPECT_TRUE(newest().isPublic);
     EXPECT_FALSE(shows("SET TERMS")) << outline();
+}
+
+TEST_F(CreatingSportsMatchupsTest, WhoeverGetsNoAnswerInvitesOthersOnceTheMatchupIsFound) {
+    tapAndWait("Create matchup");
+    tapAndWait("Teams");
+    tapAndWait("Lanterns");
+    chooseReward();
+    world.backend.disturb("SYWCreateTeamVsTeamMatchup", {.cut = true});
+    tapAndWait("CREATE MATCHUP");
+    tapAndWait("DONE");
+    advance(5);
+    EXPECT_TRUE(shows("Invite your opponent!")) << outline();
+    EXPECT_EQ(world.backend.matchups.size(), 1);
+    EXPECT_EQ(container().resolve<EventService>()->event.value(),
+              (Event{.kind = Event::Kind::sportsMatchupCreated, .id = newest().id}));
+}
+
+TEST_F(CreatingSportsMatchupsTest, WhoeverInsistsOnASecondMatchupPutsUpAnotherReward) {
+    tapAndWait("Create matchup");
+    tapAndWait("Teams");
+    tapAndWait("Lanterns");
+    chooseReward();
+    world.backend.disturb("SYWCreateTeamVsTeamMatchup", {.delay = 5, .cut = true});
+    tap("CREATE MATCHUP");
+    advance(3);
+    world.backend.disturb("SentCorvaneMatchupInvites", {.status = 503, .times = 99});
+    advance(5);
+    tapAndWait("DONE");
+    chooseReward();
+    tapAndWait("CREATE MATCHUP");
+    world.backend.disturb("SentCorvaneMatchupInvites", {});
+    tapAndWait("DO IT AGAIN ANYWAY");
+    ASSERT_EQ(world.backend.matchups.size(), 2) << outline();
+    EXPECT_NE(newest().tenantReward["intent_id"], world.backend.matchups.front().tenantReward["intent_id"]);
 }
 
 TEST_F(CreatingSportsMatchupsTest, WhereThePrimerIsOnThePlayerReadsFirstWhyTheirPlaceIsNeeded) {

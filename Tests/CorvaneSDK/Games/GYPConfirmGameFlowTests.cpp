@@ -308,6 +308,23 @@ TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
     EXPECT_TRUE(shows("$25")) << outline();
 }
 
+TEST_F(GYPConfirmGameFlowTest, WhoeverInsistsOnASecondGamePutsUpAnotherReward) {
+    container().resolve<RewardsService>()->provider = std::make_shared<GiftShop>();
+    userDefaults().set("featureGates", JSON::object({{"gyp_ftp_enabled", true}}));
+    openBuyIn();
+    world.backend.disturb("CreateRecreationalGame", {.delay = 5, .cut = true});
+    tap("Select");
+    advance(3);
+    world.backend.disturb("SentCorvaneMatchupInvites", {.status = 503, .times = 99});
+    advance(5);
+    tapAndWait("DONE");
+    tapAndWait("Select");
+    world.backend.disturb("SentCorvaneMatchupInvites", {});
+    tapAndWait("DO IT AGAIN ANYWAY");
+    ASSERT_EQ(matchups().size(), 2u) << outline();
+    EXPECT_NE(matchups().back().tenantReward["intent_id"], matchups().front().tenantReward["intent_id"]);
+}
+
 TEST_F(GYPConfirmGameFlowTest, WhoIsNotSignedInDoesThatFirst) {
     finished(auth()->signOut());
     open();

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
@@ -15,7 +16,7 @@ void SYWSetTermsViewModel::init() {
     rewards.onFailure(LoggedFailure{.log = "Failed to load rewards: ",
                                     .player = "The rewards couldn't be loaded. Please try again."});
     rewards.onSet([this](const auto&) {
-        if (rewards().size() == 1) selectedReward = rewards().front();
+        selectedReward = rewards().size() == 1 ? std::optional(rewards().front()) : std::nullopt;
     });
     creating.onFailure([this](const std::exception& error) {
         alertOverlay = creationFailure(error);
@@ -69,22 +70,28 @@ void SYWSetTermsViewModel::createMatchup() {
         return;
     }
     startOnce(creating, alertOverlay, [this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
-        const std::string id = co_await create(reward, agreed);
-        events->event.send(Event{.kind = Event::Kind::sportsMatchupCreated, .id = id});
-        createdMatchupId = id;
+        if (const auto* players = this->players())
+            co_return co_await create(
+                CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
+        const std::string metricId = co_await teamMetric();
+        co_await create(
+            CreateTeamVsTeam{.sides = *teams(), .metricId = metricId, .spread = agreed, .reward = reward});
     });
 }
 
-Async<std::string> SYWSetTermsViewModel::create(CorvaneReward reward, Decimal agreed) {
-    if (const auto* players = this->players()) {
-        const auto attempt =
-            money->confirm(CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
-        co_return (co_await attempt.send(listener)).answer();
+template <class Operation>
+Async<> SYWSetTermsViewModel::create(Operation matchup) {
+    const auto outcome = co_await money->confirm(matchup).send(listener);
+    if (outcome.ending() == MoneyEnding::notKnownYet) {
+        rewards.load();  // the chosen one may have been put up
+        onceCreated(matchup.trace(), createdMatchupId, [this](const std::string& id) { created(id); });
     }
-    const std::string metricId = co_await teamMetric();
-    const auto attempt = money->confirm(
-        CreateTeamVsTeam{.sides = *teams(), .metricId = metricId, .spread = agreed, .reward = reward});
-    co_return (co_await attempt.send(listener)).answer();
+    created(outcome.answer());
+}
+
+void SYWSetTermsViewModel::created(const std::string& matchupId) {
+    events->event.send(Event{.kind = Event::Kind::sportsMatchupCreated, .id = matchupId});
+    createdMatchupId = matchupId;
 }
 
 // What decides a game of this sport.

@@ -41,7 +41,9 @@ class SYWSetTermsViewModel : public ObservableObject {
 
  private:
     Async<std::vector<CorvaneReward>> fetchRewards();
-    Async<std::string> create(CorvaneReward reward, Decimal agreed);
+    template <class Operation>
+    Async<> create(Operation matchup);
+    void created(const std::string& matchupId);
     Async<std::string> teamMetric() const;
 
     Injected<EventService> events;
