@@ -76,9 +76,12 @@ class Transfer {
         // A server on this machine isn't behind the proxy that the environment may name.
         if (auto url = URL::parse(request.url); url && url->host() == "localhost") set(CURLOPT_PROXY, "");
 
-        // A kept connection may have died unnoticed; then libcurl sends the request again by itself, and the
-        // server may see it twice.
-        if (!request.mayBeRepeated()) set(CURLOPT_FRESH_CONNECT, 1L);
+        // Where a connection dies that another request has used as well, libcurl sends this one again by itself, and the
+        // server may see it twice. So it gets one that is new, and that none can join.
+        if (!request.mayBeRepeated()) {
+            set(CURLOPT_FRESH_CONNECT, 1L);
+            set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
+        }
 
         if (request.method == "HEAD") {
             set(CURLOPT_NOBODY, 1L);
