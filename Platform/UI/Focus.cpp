@@ -410,10 +410,15 @@ void Focus::draw(Canvas& canvas) const {
 
 bool Focus::text(const TextEvent& event) {
     const SecretText text(event.text);
-    // Some input methods write it, too, when they hear that it has ended.
-    if (!text.empty() && std::exchange(written, {}) == text && !event.composing &&
-        mainQueue().now() - writtenAt < aMoment)
-        return true;
+    // Some input methods write it, too, when they hear that it has ended, and what is long comes in pieces.
+    if (!text.empty()) {
+        const SecretText copy = std::exchange(written, {});
+        if (!event.composing && copy.reveal().starts_with(text.reveal()) &&
+            mainQueue().now() - writtenAt < aMoment) {
+            written = SecretText(copy.reveal().substr(text.reveal().size()));
+            return true;
+        }
+    }
     if (!typedInto) return false;
     composed = event.composing ? text : SecretText();
     return typedInto->element().typed(*typedInto, event);

@@ -109,15 +109,15 @@ TEST_F(ScreenTest, WhatIsStillComposedIsWrittenBeforeAnythingElseHappens) {
         show(Editor{.initial = "김철"});
         tap("field");
         press(Key::end);
-        scene->text({"수", true});
+        scene->text({"수야", true});
         act();
         mainQueue().settle();
-        EXPECT_TRUE(shows("<김철수>")) << outline();
-        // An input method may write it when it hears of that.
+        EXPECT_TRUE(shows("<김철수야>")) << outline();
+        // An input method may write it when it hears of that, and what is long in pieces.
         scene->text({"", true});
-        scene->text({"수"});
+        for (const char* piece : {"수", "야"}) scene->text({piece});
         mainQueue().settle();
-        EXPECT_TRUE(shows("<김철수>") && !shows("code 수")) << outline();
+        EXPECT_TRUE(shows("<김철수야>") && !shows("code 수") && !shows("code 야")) << outline();
         if (!scene->typing()) continue;
         advance(1);
         const std::string before = outline();
