@@ -62,6 +62,7 @@ int main(int count, char** arguments) {
             return 0;
         }
         if (!beginOnce(beginsWithFeed ? "" : wish)) return 0;
+        receiveLinks();
         Neighbourhood world;
         std::printf(
             "Sign in with the phone number 202 555 4567 and the code %s, or with one of your own.\n%s\n",

@@ -18,6 +18,7 @@ int main(int count, char** arguments) {
     }
     try {
         if (!diamondel::beginOnce(link)) return 0;
+        diamondel::receiveLinks();
         PlayGame({.folder = platform::resourceFolder() / "Game"});
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "Diamondel: %s\n", problem.what());

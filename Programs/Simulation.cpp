@@ -27,6 +27,7 @@ constexpr auto usage =
     "Simulation --seed SEED [--trace]\n"
     "    plays one of them again, and tells all that happens in it\n";
 constexpr rlimit longestEvening{30, 30};  // seconds of work
+constexpr unsigned longestWait = 600;     // seconds, for one that stands still
 constexpr std::uint64_t enoughForEverything = 300;
 
 template <class Number>
@@ -76,6 +77,7 @@ class Table {
     [[noreturn]] void play(int input) {
         for (int stream : {STDOUT_FILENO, STDERR_FILENO}) dup2(input, stream);
         setrlimit(RLIMIT_CPU, &longestEvening);
+        alarm(longestWait);
         Evening(seed, story, output).play();
         std::_Exit(0);
     }

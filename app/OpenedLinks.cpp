@@ -46,8 +46,11 @@ bool beginOnce(const std::string& link) {
     } else if (!link.empty()) {
         instance.write(link);
     }
-    registerLinkHandler(Environment::value("CORVANE_URL_SCHEME"), "Diamondel");
     return true;
+}
+
+void receiveLinks() {
+    registerLinkHandler(Environment::value("CORVANE_URL_SCHEME"), "Diamondel");
 }
 
 std::string sharedLink(const std::string& webLink) {

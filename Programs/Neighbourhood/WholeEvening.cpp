@@ -49,8 +49,6 @@ void clickBesideTheGame(Point at) {
 
 WholeEvening::Device::Device() {
     setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", true);  // the person's own keyring needn't hear of it
-    setenv("XDG_CONFIG_HOME", (home.folder / "config").c_str(),
-           true);  // nor their desktop of this one's links
     setMainBundle(Bundle(resourceFolder() / "Demonstration"));
     region() = Region("en_US", "America/New_York");  // where both of them live
     mainQueue().useTestClock();
