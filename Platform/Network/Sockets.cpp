@@ -1,11 +1,12 @@
 #include "Platform/Network/Sockets.hpp"
 
+#include <array>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
-#include <boost/asio/connect.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/redirect_error.hpp>
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/ssl/stream.hpp>
 #include <boost/asio/steady_timer.hpp>
@@ -65,6 +66,7 @@ class SocketThread {
 namespace {
 
 constexpr std::chrono::seconds farewell{2};  // how long the server may take to answer a close
+constexpr std::chrono::seconds silence{2};   // after which its next address is tried
 
 // The address without scheme and host, as the request line wants it.
 std::string targetOf(const std::string& url) {
@@ -165,12 +167,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
         prepareTLS(host);
         auto& connection = beast::get_lowest_layer(stream);
-        connection.expires_after(limit);
         auto proxy = proxyFor(host);
         auto addresses =
             co_await (proxy ? lookUp(proxy->host(), std::to_string(proxy->port())) : lookUp(host, port));
-        if (state == State::closed) throw std::runtime_error("Given up");
-        co_await connection.async_connect(addresses, use_awaitable);
+        co_await reachOneOf(addresses, limit);
+        connection.expires_after(limit);
         connection.socket().set_option(asio::ip::tcp::no_delay(true));
         if (proxy) co_await passProxy(host + ":" + port);
         co_await stream.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
@@ -196,6 +197,20 @@ class Connection : public std::enable_shared_from_this<Connection> {
         SocketThread::Lookup lookup(thread);
         asio::ip::tcp::resolver resolver(thread.io);
         co_return co_await resolver.async_resolve(host, port, use_awaitable);
+    }
+
+    // Where IPv6 leads nowhere, only the silence tells: each address but the last has little time.
+    asio::awaitable<void> reachOneOf(asio::ip::tcp::resolver::results_type addresses,
+                                     std::chrono::milliseconds limit) {
+        auto& connection = beast::get_lowest_layer(stream);
+        beast::error_code failure = asio::error::host_not_found;
+        for (auto next = addresses.begin(); failure && next != addresses.end();) {
+            if (state == State::closed) throw std::runtime_error("Given up");
+            const std::array address{(next++)->endpoint()};
+            connection.expires_after(next == addresses.end() ? limit : silence);
+            co_await connection.async_connect(address, asio::redirect_error(use_awaitable, failure));
+        }
+        if (failure) throw beast::system_error(failure);
     }
 
     // From then on the proxy hands everything to the server, and can't read it.

@@ -182,13 +182,12 @@ struct TrustTest : FreshProgram {
             return error.kind;
         }
     }
-    bool socketRefused(const LoopbackServer& server) {
-        std::optional<bool> refused;
-        auto socket = network().open(
-            {.url = "wss://" + server.host()},
-            {.opened = [&](auto&) { refused = false; }, .ended = [&](auto&) { refused = true; }});
-        EXPECT_TRUE(mainQueue().runUntil([&] { return refused.has_value(); }));
-        return refused.value_or(false);
+    bool socketOpens(const std::string& host) {
+        std::optional<bool> open;
+        auto socket = network().open({.url = "wss://" + host}, {.opened = [&](auto&) { open = true; },
+                                                                .ended = [&](auto&) { open = false; }});
+        EXPECT_TRUE(mainQueue().runUntil([&] { return open.has_value(); }));
+        return open.value_or(false);
     }
 
     ScriptedSite site;
@@ -199,7 +198,7 @@ TEST_F(TrustTest, OnlyACertificateOfATrustedRootForThisHostCounts) {
     auto refuses = [&](const std::string& host) {
         LoopbackServer server(site, authority.identityFor(host));
         auto kind = requestRefused(server);
-        EXPECT_EQ(kind.has_value(), socketRefused(server));
+        EXPECT_NE(kind.has_value(), socketOpens(server.host()));
         return kind == Kind::untrustedServer;
     };
     EXPECT_TRUE(refuses("localhost"));
@@ -223,14 +222,16 @@ TEST_F(TrustTest, OnlyALowerEnvironmentTakesARootFromItsSettings) {
 // Hands everything on to the server that it is asked for, one visitor at a time.
 class Proxy {
  public:
-    Proxy() : acceptor(io, {boost::asio::ip::address_v4::loopback(), 0}) {
-        setenv("https_proxy",
-               ("http://127.0.0.1:" + std::to_string(acceptor.local_endpoint().port())).c_str(), true);
-    }
+    Proxy() : acceptor(io, {boost::asio::ip::address_v4::loopback(), 0}) { setAddress("127.0.0.1"); }
     ~Proxy() {
         unsetenv("https_proxy");
         shutdown(acceptor.native_handle(), SHUT_RDWR);
     }
+
+    void setAddress(const std::string& host) {
+        setenv("https_proxy", ("http://" + host + ":" + std::to_string(port())).c_str(), true);
+    }
+    unsigned short port() const { return acceptor.local_endpoint().port(); }
 
     std::atomic<int> visitors = 0;
 
@@ -270,34 +271,31 @@ TEST_F(TrustTest, RequestsAndWebSocketsTakeTheProxyOfTheEnvironment) {
     Proxy proxy;  // outlives the server, whose end sends the last visitor home
     LoopbackServer server(site, authority.identityFor("127.0.0.1"));
     std::string host = "127.0.0.1:" + std::to_string(server.port());
-    auto reached = [&] {
-        std::optional<bool> open;
-        auto socket = network().open({.url = "wss://" + host}, {.opened = [&](auto&) { open = true; },
-                                                                .ended = [&](auto&) { open = false; }});
-        EXPECT_TRUE(mainQueue().runUntil([&] { return open.has_value(); }));
-        return open.value_or(false);
-    };
-    EXPECT_TRUE(reached());
+    EXPECT_TRUE(socketOpens(host));
     EXPECT_EQ(proxy.visitors, 1);
     EXPECT_EQ(finished(network().send({.url = "https://" + host, .method = "POST"})).status, 200);
     EXPECT_EQ(proxy.visitors, 2);
     setenv("no_proxy", "example.org, 0.0.1", true);
-    EXPECT_TRUE(reached());
+    EXPECT_TRUE(socketOpens(host));
     EXPECT_EQ(proxy.visitors, 2);
     unsetenv("no_proxy");
 }
 
-// As after a change of network: nothing reaches the server over its open connections any more, and nobody is told.
-void loseConnectionsTo(const LoopbackServer& server) {
+// Whatever is sent to the socket is lost on the way, and nobody is told.
+void cutOff(int socket) {
     sock_filter nothing = BPF_STMT(BPF_RET | BPF_K, 0);
     const sock_fprog passes{.len = 1, .filter = &nothing};
+    EXPECT_EQ(setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &passes, sizeof passes), 0);
+}
+
+// As after a change of network.
+void loseConnectionsTo(const LoopbackServer& server) {
     for (int file = 0; file < 1000; file++) {
         sockaddr_in here{}, there{};
         socklen_t size = sizeof here, otherSize = sizeof there;
         const bool isOpen = getsockname(file, reinterpret_cast<sockaddr*>(&here), &size) == 0 &&
                             getpeername(file, reinterpret_cast<sockaddr*>(&there), &otherSize) == 0;
-        if (isOpen && here.sin_family == AF_INET && ntohs(here.sin_port) == server.port())
-            EXPECT_EQ(setsockopt(file, SOL_SOCKET, SO_ATTACH_FILTER, &passes, sizeof passes), 0);
+        if (isOpen && here.sin_family == AF_INET && ntohs(here.sin_port) == server.port()) cutOff(file);
     }
 }
 
@@ -308,6 +306,23 @@ TEST_F(TrustTest, AQuestionFindsItsWayAfterAChangeOfNetwork) {
     EXPECT_EQ(finished(network().send(question)).status, 200);
     loseConnectionsTo(server);
     EXPECT_EQ(finished(network().send(question)).status, 200);
+}
+
+// An address without a name is this machine: by IPv6, where nobody answers here, and by IPv4.
+TEST_F(TrustTest, AWebSocketOpensAlsoWhereIPv6LeadsNowhere) {
+    trustedRoots().add(authority.rootCertificate());
+    Proxy proxy;
+    proxy.setAddress("");
+    boost::asio::io_context io;
+    boost::asio::ip::tcp::acceptor silent(io);
+    try {
+        silent = {io, {boost::asio::ip::address_v6::loopback(), proxy.port()}};
+    } catch (const boost::system::system_error&) {
+        GTEST_SKIP() << "This machine has no IPv6";
+    }
+    cutOff(silent.native_handle());
+    LoopbackServer server(site, authority.identityFor("127.0.0.1"));
+    EXPECT_TRUE(socketOpens("127.0.0.1:" + std::to_string(server.port())));
 }
 
 TEST_F(TrustTest, RedirectsLeadOnlyToHttps) {
