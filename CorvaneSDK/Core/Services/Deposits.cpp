@@ -50,6 +50,8 @@ void Deposit::requireDepositWithinLimits(const Decimal& amount) {
 
 void Deposit::check() const {
     requireDepositWithinLimits(price.amount);
+    if (method.card && method.card->cardToken.empty())
+        throw APIError("Your card isn't ready yet. Please try again in a moment.");
     if (depositPrice(*container().resolve<ConfigurationService>(), price.amount, method) != price)
         throw ChangedMeanwhile("The fee has");
 }

@@ -169,8 +169,19 @@ Async<std::string> FundsService::addCreditCard(CreditDebitCard card, SecretText 
     if (!id) throw APIError("Failed to add card, please try again later.");
     card.id = id;
     card.status = PaymentMethodStatus::valid;
-    makeDefaultLater(std::move(card));
+    makeDefaultLater(co_await asStored(std::move(card)));
     co_return *id;
+}
+
+// A new card pays with a token that only the backend knows. Where it can't be read now, the list brings it.
+Async<DepositMethod> FundsService::asStored(DepositMethod added) const {
+    try {
+        if (auto known = co_await stored(api, CreditCardsFiringQuery(), added)) co_return *known;
+    } catch (const APIError& error) {
+        log->error("The new card couldn't be read: " + error.underlyingError(), category);
+    }
+    const DepositMethod* listed = findSame(depositMethods(), added);
+    co_return listed ? *listed : added;
 }
 
 Async<> FundsService::addBank(std::string userID, std::string userPassword) {
@@ -184,11 +195,7 @@ Async<> FundsService::addBank(std::string userID, std::string userPassword) {
 void FundsService::makeDefaultLater(DepositMethod added) {
     Task(this, [this, added = std::move(added)]() -> Async<> {
         try {
-            // A new card pays with a token that only the backend knows.
-            const auto known =
-                added.card ? co_await stored(api, CreditCardsFiringQuery(), added) : std::optional(added);
-            if (!known) throw APIError("it isn't there");
-            co_await setDefault(*known);
+            co_await setDefault(added);
         } catch (const APIError& error) {
             const std::string what = added.card ? "addCreditCard(_:)" : "addBank(userID:, userPassword:)";
             log->error(what + " failed to set default method with error: " + error.underlyingError(),

@@ -39,6 +39,7 @@ class FundsService : public ObservableObject {
  private:
     Publisher<Result<std::vector<DepositMethod>, APIError>> methods();
     void refreshDefault(const std::vector<DepositMethod>& known);
+    Async<DepositMethod> asStored(DepositMethod added) const;
     void makeDefaultLater(DepositMethod added);
     Async<bool> deleteForSure(DepositMethod method) const;
     Async<bool> requestDeletion(DepositMethod method) const;

@@ -74,8 +74,30 @@ TEST_F(PaymentMethodsTest, ANewCardIsReadByTheGatewayAloneAndPaysNext) {
 TEST_F(PaymentMethodsTest, ANewCardPaysAlsoBeforeThereIsNewsOfIt) {
     typeACard();
     world.backend.muteWebSockets();
+    world.backend.disturb("PreloadGetCreditCards", {.delay = 5});
     advance(3);
+    EXPECT_FALSE(shows("Deposit Funds")) << "the former card would pay";
+    advance(5);
     EXPECT_TRUE(shows("Visa - 1111")) << outline();
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(ann.balance, Decimal(70)) << outline();
+}
+
+// Only the backend knows what a card pays with.
+TEST_F(PaymentMethodsTest, ANewCardThatCannotBeReadYetPaysAsSoonAsTheListHasBroughtIt) {
+    typeACard();
+    world.backend.muteWebSockets();
+    world.backend.disturb("PreloadGetCreditCards", {.status = 503, .times = 99});
+    advance(3);
+    EXPECT_TRUE(shows("Card Ending In - 1111")) << outline();
+    tap("Deposit Funds");
+    advance(1);
+    EXPECT_TRUE(shows("Your card isn't ready yet. Please try again in a moment.")) << outline();
+    EXPECT_TRUE(world.backend.callsOf("CreateCardDeposit").empty());
+    world.backend.disturb("PreloadGetCreditCards", {});
+    world.backend.cutWebSockets();
+    advance(10);
     tap("Deposit Funds");
     advance(3);
     EXPECT_EQ(ann.balance, Decimal(70)) << outline();
