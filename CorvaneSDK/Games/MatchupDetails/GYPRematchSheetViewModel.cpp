@@ -63,6 +63,10 @@ void GYPRematchSheetViewModel::rematchTapped() {
 // wherever they are.
 Async<> GYPRematchSheetViewModel::create(CreateGame game) {
     using Overlay = GYPMatchupDetailsViewModel::OverlayState;
+    // Whoever closes it while the question about their place stands hasn't agreed.
+    const auto closing = listener.leaves().sink([this] {
+        if (const auto leave = money->wayOut()) leave();
+    });
     try {
         const auto outcome = co_await money->confirm(game).send();
         const bool isDone = outcome.ending() == MoneyEnding::done;

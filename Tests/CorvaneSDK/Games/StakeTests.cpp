@@ -1,0 +1,57 @@
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
+#include "Tests/CorvaneSDK/Games/DartsTest.hpp"
+
+namespace corvane {
+
+namespace {
+
+// The desktop asks whether the program may know the place, and that question stands unanswered.
+struct UnansweredDesktop : LocationManager {
+    LocationAuthorization authorizationStatus() const override { return status; }
+    std::optional<Location> location() const override { return Location{{40.7, -74}}; }
+    void requestWhenInUseAuthorization() override {}
+    void startUpdatingLocation() override {}
+
+    LocationAuthorization status = LocationAuthorization::notDetermined;
+};
+
+}  // namespace
+
+struct StakeTest : DartsTest {};
+
+TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndPutsUpNothingLater) {
+    const auto desktop = std::make_shared<UnansweredDesktop>();
+    container().add<LocationManager>(Scope::application, [=] { return desktop; });
+    const std::string derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5}).id;
+    const auto darts = [this](const std::vector<std::string>& sideOfAnn) {
+        return standin::Matchup{
+            .creatorId = bob.id, .stake = 5, .groups = {{.playerIds = sideOfAnn}, {.playerIds = {bob.id}}}};
+    };
+    const std::string offered = world.backend.matchups.emplace_back(darts({})).id;
+    standin::Matchup& played = world.backend.matchups.emplace_back(darts({ann.id}));
+    world.backend.end(played, played.groups[1].id);
+
+    const struct {
+        Screen screen;
+        std::vector<const char*> buttons;
+    } stakes[] = {
+        {Screen::confirmGame("DARTS", {}), {"Next", "Next"}},
+        {Screen::gypContestDetails(offered), {"Team 1", "ACCEPT $5 MATCHUP"}},
+        {Screen::gypContestDetails(played.id), {"Rematch", "REMATCH FOR $5"}},
+        {Screen::tournamentDetail(derby), {"Buy in", "Confirm"}},
+    };
+    for (const auto& [screen, buttons] : stakes) {
+        SCOPED_TRACE(buttons.back());
+        open(ann, screen);
+        for (const char* button : buttons) tapAndWait(button);
+        EXPECT_TRUE(container().resolve<MoneyService>()->isUnderWay()) << outline();
+        close();
+        advance(1);
+        EXPECT_FALSE(container().resolve<MoneyService>()->isUnderWay()) << "they may play for another stake";
+    }
+    desktop->didChangeAuthorizationStatus.send(desktop->status = LocationAuthorization::authorizedWhenInUse);
+    advance(60);
+    EXPECT_EQ(ann.balance, Decimal(20));
+}
+
+}  // namespace corvane
