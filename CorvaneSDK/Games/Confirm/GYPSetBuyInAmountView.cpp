@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
+#include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Rewards/RewardSelectionView.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -118,8 +119,20 @@ struct RewardChoice : Component<RewardChoice> {
     }
 };
 
+View creating() {
+    const Action leave = moneysWayOut();
+    return vstack({.spacing = 25},
+                  {
+                      LoadingPlus{.text = "Creating Matchup..."},
+                      !leave ? View()
+                             : button("CANCEL", leave)
+                                   .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
+                  })
+        .padding(80);
+}
+
 View stake(const Model& model) {
-    if (model->creating.isLoading()) return LoadingPlus{.text = "Creating Matchup..."}.padding(80);
+    if (model->creating.isLoading()) return creating();
     return model->payoutFormat() == GYPPayoutFormat::rewards ? View(RewardChoice{.model = model})
                                                              : cash(model);
 }

@@ -98,7 +98,7 @@ View GYPRematchSheet::body(Context& context) const {
         .padding(Edge::horizontal, corvaneHorizontal)
         .padding(Edge::vertical, 30)
         .frame({.maxWidth = infinity})
-        .apply(loadingOverlayWhile, isUnderWay, "Creating Matchup...")
+        .apply(moneyOverlayWhile, isUnderWay, "Creating Matchup...")
         .apply(AlertOverlayPopup{.alert = model->alertOverlay})
         .apply(CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented,
                                       .content = setUpAccount})

@@ -178,7 +178,7 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                                                   using enum CorvaneIDVerificationProcedure;
                                                   return Screen::idVerification(fullKYCVerification).view;
                                               }})
-            .apply(loadingOverlayWhile, model->joining.isLoading(), "Joining Tournament...")
+            .apply(moneyOverlayWhile, model->joining.isLoading(), "Joining Tournament...")
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .apply(onFloodlitGround);
     }

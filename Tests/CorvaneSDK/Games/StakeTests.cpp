@@ -40,15 +40,18 @@ TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndPutsUpNothingLate
         {Screen::gypContestDetails(played.id), {"Rematch", "REMATCH FOR $5"}},
         {Screen::tournamentDetail(derby), {"Buy in", "Confirm"}},
     };
-    for (const auto& [screen, buttons] : stakes) {
-        SCOPED_TRACE(buttons.back());
-        open(ann, screen);
-        for (const char* button : buttons) tapAndWait(button);
-        EXPECT_TRUE(container().resolve<MoneyService>()->isUnderWay()) << outline();
-        close();
-        advance(1);
-        EXPECT_FALSE(container().resolve<MoneyService>()->isUnderWay()) << "they may play for another stake";
-    }
+    const std::function<void()> ways[] = {[this] { tap("CANCEL"); }, [this] { close(); }};
+    for (const auto& [screen, buttons] : stakes)
+        for (const auto& leave : ways) {
+            SCOPED_TRACE(buttons.back());
+            open(ann, screen);
+            for (const char* button : buttons) tapAndWait(button);
+            EXPECT_TRUE(container().resolve<MoneyService>()->isUnderWay()) << outline();
+            leave();
+            advance(1);
+            EXPECT_FALSE(container().resolve<MoneyService>()->isUnderWay())
+                << "they may play for another stake";
+        }
     desktop->didChangeAuthorizationStatus.send(desktop->status = LocationAuthorization::authorizedWhenInUse);
     advance(60);
     EXPECT_EQ(ann.balance, Decimal(20));

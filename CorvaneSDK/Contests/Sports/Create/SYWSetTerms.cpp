@@ -156,7 +156,7 @@ struct Terms : Component<Terms> {
                                      .content = scrollView(content).frame({.maxHeight = infinity})}
             .apply(onScreenGround)
             .overlay(invitation())
-            .apply(loadingOverlayWhile, model->creating.isLoading(), "Creating Matchup...")
+            .apply(moneyOverlayWhile, model->creating.isLoading(), "Creating Matchup...")
             .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
                                            .dismiss = [this] { model->createMatchup(); }})
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})

@@ -134,7 +134,7 @@ View AcceptContestFlow::operator()(const View& screen) const {
     const auto verify = [] {
         return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification).view;
     };
-    return screen.apply(loadingOverlayWhile, isAccepting, "Accepting Matchup...")
+    return screen.apply(moneyOverlayWhile, isAccepting, "Accepting Matchup...")
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .title = "Low Funds",
                              .message = "Looks like you don’t have enough funds to accept this matchup.",

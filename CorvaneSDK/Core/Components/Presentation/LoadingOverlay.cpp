@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "CorvaneSDK/Core/Services/MoneyService.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Backdrop.hpp"
 #include "Platform/UI/Surroundings.hpp"
@@ -44,11 +45,8 @@ View LoadingCard::body(Context& context) const {
         .shadow({.color = Color::black.opacity(0.5), .radius = 8, .offset = {0, 5}});
 }
 
-View loadingOverlayPopup(const View& view, const std::optional<std::string>& title) {
-    return waitingOverlayPopup(view, title, {});
-}
-
-View waitingOverlayPopup(const View& view, const std::optional<std::string>& title, const Action& leave) {
+static View waitingOverlayPopup(const View& view, const std::optional<std::string>& title,
+                                const Action& leave) {
     View cover;
     if (title)
         cover = LoadingCard{.title = *title, .leave = leave}
@@ -62,8 +60,25 @@ View waitingOverlayPopup(const View& view, const std::optional<std::string>& tit
     return title ? screen.preference(StaysOpen{true}) : screen;
 }
 
+View loadingOverlayPopup(const View& view, const std::optional<std::string>& title) {
+    return waitingOverlayPopup(view, title, {});
+}
+
 View loadingOverlayWhile(const View& view, bool isLoading, const std::string& title) {
     return loadingOverlayPopup(view, isLoading ? std::optional(title) : std::nullopt);
+}
+
+View moneyOverlayPopup(const View& view, const std::optional<std::string>& title) {
+    return waitingOverlayPopup(view, title, title ? moneysWayOut() : Action());
+}
+
+View moneyOverlayWhile(const View& view, bool isMoving, const std::string& title) {
+    return moneyOverlayPopup(view, isMoving ? std::optional(title) : std::nullopt);
+}
+
+Action moneysWayOut() {
+    const auto& leave = container().resolve<MoneyService>()->wayOut();
+    return leave ? Action(leave) : Action();
 }
 
 static const Preview loadingOverlay("Loading overlay", [] {

@@ -13,11 +13,14 @@ using namespace platform;
 // view.apply(loadingOverlayPopup, model->loadingText()). An empty text still covers it.
 View loadingOverlayPopup(const View& view, const std::optional<std::string>& title);
 
-// The same for what somebody else has to answer, who may never do so. The player can leave for as long as there is an
-// action.
-View waitingOverlayPopup(const View& view, const std::optional<std::string>& title, const Action& leave);
-
 // view.apply(loadingOverlayWhile, model->adding.isLoading(), "Adding your card...")
 View loadingOverlayWhile(const View& view, bool isLoading, const std::string& title);
+
+// The same while the player's money moves. Whoever has to agree first may never answer; until they have, the player can
+// leave.
+View moneyOverlayPopup(const View& view, const std::optional<std::string>& title);
+View moneyOverlayWhile(const View& view, bool isMoving, const std::string& title);
+// For a screen with a sign of its own. There is none once nobody is asked any more.
+Action moneysWayOut();
 
 }  // namespace corvane

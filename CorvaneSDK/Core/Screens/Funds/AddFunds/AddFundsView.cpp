@@ -207,7 +207,7 @@ struct AddFundsContent : Component<AddFundsContent> {
             .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
                                            .dismiss = [=, this] { model->permissionsGiven(); }})
             .apply(NuveiPage{.url = model->page.nuveiURL})
-            .apply(waitingOverlayPopup, model->loadingOverlayText(), model->wayOut())
+            .apply(moneyOverlayPopup, model->loadingOverlayText())
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .onReceive(model->dismissFlow,
                        [=](bool isDone) {

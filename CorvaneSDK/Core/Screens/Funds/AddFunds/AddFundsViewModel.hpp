@@ -40,7 +40,6 @@ class AddFundsViewModel : public ObservableObject {
     void submitDeposit();
     void permissionsGiven();  // which were asked for instead
     MoneyListener listener;
-    Action wayOut() const { return money->wayOut() ? Action(money->wayOut()) : Action(); }
 
     Submission depositing{this};
     PaymentPage page{this, depositing, loadingOverlayText, listener};

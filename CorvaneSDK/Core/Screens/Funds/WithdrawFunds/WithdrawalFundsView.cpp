@@ -198,7 +198,7 @@ View presentations(const View& screen, const Model& model, const std::shared_ptr
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->conversion), .contentView = conversion})
         .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup, .dismiss = [] {}})
         .apply(NuveiPage{.url = model->page.nuveiURL})
-        .apply(waitingOverlayPopup, model->loadingOverlayText(), model->wayOut())
+        .apply(moneyOverlayPopup, model->loadingOverlayText())
         .apply(AlertOverlayPopup{.alert = model->question})
         .apply(CorvaneFullScreenCover{
             .isPresented = isPresent(model->news), .allowTapToDismiss = false, .content = news});

@@ -34,7 +34,6 @@ class WithdrawalFundsViewModel : public ObservableObject {
     Published<std::optional<AlertOverlay>> question{this};
     Published<bool> showPermissionsPopup{this, false};
     MoneyListener listener;
-    Action wayOut() const { return money->wayOut() ? Action(money->wayOut()) : Action(); }
 
     // --- What the player reads ---
 
