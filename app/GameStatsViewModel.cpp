@@ -38,7 +38,8 @@ void GameStatsViewModel::init() {
         client->event.publisher()
             .sink([this](const std::optional<::corvane::Event>& event) {
                 if (event && event->kind == ::corvane::Event::Kind::tournamentJoined)
-                    book->countFrom(book->now(), tournaments()->userID.value_or(""), event->id);
+                    book->countFrom(book->now() - event->secondsAgo, tournaments()->userID.value_or(""),
+                                    event->id);
             })
             .store(cancellables);
     }

@@ -254,6 +254,23 @@ TEST_F(ScoreRoadTest, NobodyBringsTheirScoreAlong) {
     EXPECT_EQ(score(derby, ann), 14);
 }
 
+TEST_F(ScoreRoadTest, WhoeverHearsLateThatTheyAreInLosesNoScore) {
+    standin::Tournament& open = tournament("HOMERUNS", {{bob.id}});
+    startGame();
+    homeRun(12);
+    advance(5);
+    world.network->goOffline();
+    open.entries.push_back({ann.id});  // and the answer is lost
+    advance(30);
+    homeRun(3);
+    advance(30);
+    world.network->goOnline();
+    container().resolve<corvane::EventService>()->event.send(corvane::Event{
+        .kind = corvane::Event::Kind::tournamentJoined, .id = open.id, .secondsAgo = 60});
+    advance(70);
+    EXPECT_EQ(score(open, ann), 3);
+}
+
 TEST_F(ScoreRoadTest, WhatComesBeforeTheStartIsAWarmUpWhateverTheClockShows) {
     constexpr double day = 24 * 60 * 60;
     for (const double wrong : {0.0, day, -day}) {

@@ -208,11 +208,32 @@ Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
     const int64_t rounds = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
     const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn, .round = rounds + 1});
     co_await requirePrice(buyIn);
-    const auto outcome = co_await attempt.send(listener);
-    tournament.refresh();  // also when nobody knows what has come of it
-    outcome.answer();
+    try {
+        const auto outcome = co_await attempt.send(listener);
+        tournament.refresh();  // also when nobody knows what has come of it
+        outcome.answer();
+    } catch (const NotKnownYet&) {
+        announceOnceKnown(attempt->trace());
+        throw;
+    } catch (const Abandoned&) {
+        announceOnceKnown(attempt->trace());
+        throw;
+    }
     event->event.send(Event{.kind = Event::Kind::tournamentJoined, .id = id});
     playLetsPlayAnimation();
+}
+
+// The answer was lost, or the screen has closed: then the host hears of it when the player does.
+void TournamentDetailViewModel::announceOnceKnown(const MoneyTrace& trace) const {
+    Task([trace, book = book, event = event, lostAt = mainQueue().now()]() -> Async<> {
+        const auto isAboutIt = [trace](const AttemptBook::News& news) { return news.trace.looksLike(trace); };
+        auto endings = valuesOf(book->news.publisher().filter(isAboutIt));
+        const auto ending = co_await endings.next();
+        if (ending && ending->result == MoneyResult::done)
+            event->event.send(Event{.kind = Event::Kind::tournamentJoined,
+                                    .id = trace.matchupId,
+                                    .secondsAgo = mainQueue().now() - lostAt});
+    });
 }
 
 Async<> TournamentDetailViewModel::requirePrice(Decimal agreed) {

@@ -101,7 +101,7 @@ struct Game : Deeds {
         const auto& event = diamondel::corvane().client->event;
         joining = event.publisher().sink([this](const std::optional<corvane::Event>& event) {
             if (event && event->kind == corvane::Event::Kind::tournamentJoined && player())
-                learnedAt[player()->id + event->id] = now();
+                learnedAt[player()->id + event->id] = now() - event->secondsAgo;
         });
     }
     // Five frames a second are enough for a game that nobody sees, and one where nobody plays.

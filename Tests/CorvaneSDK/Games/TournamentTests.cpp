@@ -122,6 +122,28 @@ TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {
     }
 }
 
+TEST_F(TournamentScreenTest, TheHostHearsOnceOfAJoinWhateverBecomesOfItsAnswer) {
+    const struct {
+        const char* answer;
+        standin::Disturbance disturbance;
+        bool closes;
+    } cases[] = {{"arrives", {}, false}, {"is lost", {.cut = true}, false}, {"finds nobody", {.delay = 9}, true}};
+    for (const auto& [answer, disturbance, closes] : cases) {
+        std::erase_if(derby.entries, [&](auto& entry) { return entry.playerId == ann.id; });
+        open(derby);
+        std::vector<Event> heard;
+        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
+            [&](const auto& event) { heard.push_back(*event); });
+        world.backend.disturb("MatchupJoinPoolTournament", disturbance);
+        confirm("Buy in");
+        if (closes) close();
+        advance(30);
+        ASSERT_EQ(heard.size(), 1u) << answer;
+        EXPECT_EQ(heard[0].kind, Event::Kind::tournamentJoined);
+        EXPECT_EQ(heard[0].id, derby.id);
+    }
+}
+
 TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedUnderTheirFinger) {
     open(derby);
     tap("Buy in");
