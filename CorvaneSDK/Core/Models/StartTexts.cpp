@@ -37,7 +37,8 @@ std::string timeUntilStartText(Date start) {
     const double left = start - Date::now();
     if (left < 0) return durationText(0.0);
     if (left < day) return inWholeUnits(left);
-    return durationText(Calendar::current().wholeDays(Date::now(), start) * day);
+    // The day on which the clocks go back is longer than 24 hours.
+    return durationText(std::max(1, Calendar::current().wholeDays(Date::now(), start)) * day);
 }
 
 }  // namespace corvane

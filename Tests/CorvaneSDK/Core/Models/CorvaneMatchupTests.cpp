@@ -5,6 +5,7 @@
 #include "GeneratedAPI/FullUser.hpp"
 #include "GeneratedAPI/MatchupFragment.hpp"
 #include "Platform/Values/Coding.hpp"
+#include "Platform/Values/Region.hpp"
 #include "Tests/CorvaneSDK/Core/Models/SignedInTest.hpp"
 
 using namespace corvane;
@@ -167,6 +168,12 @@ TEST_F(CorvaneMatchupTest, TellsWhenItStarts) {
     configuration().liveContestMaxAcceptMinutes = 0;
     EXPECT_EQ(starts(-100, 1000, Schedule::Status::inProgress), "Starts soon");
     EXPECT_EQ(matchup({group("A", {"ann"}), group("B", {"me"})}).startsText(), "");
+}
+
+TEST_F(CorvaneMatchupTest, IsADayAwayAlsoWhenTheClocksGoBack) {
+    region() = {"en_US", "America/New_York"};
+    mainQueue().useTestClock(Date::parse("2025-11-02T00:10:00-04:00")->since1970());
+    EXPECT_EQ(starts(24.5 * 3600, 9 * 86400), "Starts 1 day");
 }
 
 TEST_F(CorvaneMatchupTest, ReadsWhatTheBackendSends) {
