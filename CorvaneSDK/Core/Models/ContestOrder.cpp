@@ -7,7 +7,7 @@ namespace corvane {
 
 namespace {
 
-// Each key is worked out once, at one moment.
+// Each key is worked out once.
 template <class KeyOf>
 std::vector<MatchupType> sortedBy(const std::vector<MatchupType>& contests, KeyOf keyOf) {
     using Key = std::invoke_result_t<KeyOf, const MatchupType&>;
@@ -25,8 +25,9 @@ Date createdAt(const MatchupType& contest) {
 Date updatedAt(const MatchupType& contest) {
     return contest.games() ? contest.games()->updatedAt : contest.matchup()->updatedAt;
 }
-double untilStart(const MatchupType& contest) {
-    return contest.matchup() ? contest.matchup()->timeUntilStart() : 0;
+// One moment serves a whole list: a clock that goes on would turn round those that start together.
+double untilStart(const MatchupType& contest, Date now) {
+    return contest.matchup() ? contest.matchup()->timeUntilStart(now) : 0;
 }
 
 }  // namespace
@@ -36,14 +37,14 @@ std::vector<MatchupType> newestUpdateFirst(std::vector<MatchupType> contests) {
 }
 
 std::vector<MatchupType> earliestStartFirst(std::vector<MatchupType> contests) {
-    return sortedBy(contests, untilStart);
+    return sortedBy(contests, [now = Date::now()](const auto& one) { return untilStart(one, now); });
 }
 
 std::vector<MatchupType> freshInvitationsFirst(std::vector<MatchupType> contests) {
     constexpr double fresh = 5 * 60;
     return sortedBy(contests, [now = Date::now()](const auto& one) {
         const double age = now - createdAt(one);
-        return std::abs(age) < fresh ? std::pair(0, age) : std::pair(1, untilStart(one));
+        return std::abs(age) < fresh ? std::pair(0, age) : std::pair(1, untilStart(one, now));
     });
 }
 

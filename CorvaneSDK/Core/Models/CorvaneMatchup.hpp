@@ -188,7 +188,7 @@ struct CorvaneMatchup {
     bool isClosed() const;
     MatchupUserActionState userActionState() const;
 
-    double timeUntilStart() const;  // seconds to the earlier game; 0 when it isn't known
+    double timeUntilStart(Date now = Date::now()) const;  // seconds to the earlier game; 0 if it isn't known
     std::string timeUntilStartText() const;
     std::string startsText() const;
 

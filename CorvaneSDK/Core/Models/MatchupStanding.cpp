@@ -71,9 +71,9 @@ MatchupUserActionState CorvaneMatchup::userActionState() const {
     return status == MatchupStatus::open ? waiting : noAction;
 }
 
-double CorvaneMatchup::timeUntilStart() const {
+double CorvaneMatchup::timeUntilStart(Date now) const {
     const auto own = schedule(MatchupSide::currentUser), other = schedule(MatchupSide::opponent);
-    return own && other ? std::min(own->date, other->date) - Date::now() : 0;
+    return own && other ? std::min(own->date, other->date) - now : 0;
 }
 
 std::string CorvaneMatchup::timeUntilStartText() const {

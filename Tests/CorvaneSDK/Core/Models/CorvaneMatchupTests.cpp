@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "CorvaneSDK/Core/Models/ContestOrder.hpp"
 #include "GeneratedAPI/FullUser.hpp"
 #include "GeneratedAPI/MatchupFragment.hpp"
 #include "Platform/Values/Coding.hpp"
@@ -174,6 +175,28 @@ TEST_F(CorvaneMatchupTest, IsADayAwayAlsoWhenTheClocksGoBack) {
     region() = {"en_US", "America/New_York"};
     mainQueue().useTestClock(Date::parse("2025-11-02T00:10:00-04:00")->since1970());
     EXPECT_EQ(starts(24.5 * 3600, 9 * 86400), "Starts 1 day");
+}
+
+TEST_F(CorvaneMatchupTest, KeepsItsPlaceAmongThoseOnTheSameGame) {
+    world.network->abandonProgram();
+    restartProcess();  // now time passes by itself
+    startSDK();
+    const Date start = Date::now() + 7200;
+    std::vector<MatchupType> contests;
+    std::vector<std::string> ids;
+    for (int i = 0; i < 200; ++i) {
+        CorvaneMatchup one = matchup({backing(group("A", {"ann"}), 0, 0, Comparison::greaterThan, start),
+                                      backing(group("B", {"bo"}), 0, 0, Comparison::greaterThan, start)});
+        one.id = std::to_string(i);
+        one.createdAt = start - 86400;
+        ids.push_back(one.id);
+        contests.push_back(one);
+    }
+    for (const auto& sorted : {earliestStartFirst(contests), freshInvitationsFirst(contests)}) {
+        std::vector<std::string> found;
+        for (const auto& one : sorted) found.push_back(one.id());
+        EXPECT_EQ(found, ids);
+    }
 }
 
 TEST_F(CorvaneMatchupTest, ReadsWhatTheBackendSends) {
