@@ -23,6 +23,7 @@
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Network/Outbox.hpp"
 #include "Platform/Network/TrustedRoots.hpp"
+#include "Platform/Values/Encoding.hpp"
 #include "Platform/Values/URL.hpp"
 
 namespace platform {
@@ -94,6 +95,15 @@ std::optional<URL> proxyFor(const std::string& host) {
     auto proxy = URL::parse(address.find("://") == address.npos ? "http://" + address : address);
     bool usable = proxy && proxy->scheme() == "http";
     return usable ? proxy : std::nullopt;  // the direct way may be open
+}
+
+// What the proxy's address says of its user, as "name:password".
+std::string userOf(const URL& proxy) {
+    const std::string& address = proxy.toString();
+    const auto start = address.find("://") + 3, end = address.rfind('@');
+    if (end == address.npos) return "";
+    const auto user = address.substr(start, end - start);
+    return percentDecoded(user).value_or("") + (user.find(':') == user.npos ? ":" : "");
 }
 
 // Lives on the sockets' thread, for as long as it reads. Whoever follows it is held weakly.
@@ -173,7 +183,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
         co_await reachOneOf(addresses, limit);
         connection.expires_after(limit);
         connection.socket().set_option(asio::ip::tcp::no_delay(true));
-        if (proxy) co_await passProxy(host + ":" + port);
+        if (proxy) co_await passProxy(host + ":" + port, userOf(*proxy));
         co_await stream.next_layer().async_handshake(asio::ssl::stream_base::client, use_awaitable);
 
         // From here on the websocket layer watches the time.
@@ -214,10 +224,12 @@ class Connection : public std::enable_shared_from_this<Connection> {
     }
 
     // From then on the proxy hands everything to the server, and can't read it.
-    asio::awaitable<void> passProxy(std::string server) {
+    asio::awaitable<void> passProxy(std::string server, std::string user) {
         auto& connection = beast::get_lowest_layer(stream);
         http::request<http::empty_body> request(http::verb::connect, server, 11);
         request.set(http::field::host, server);
+        if (!user.empty())
+            request.set(http::field::proxy_authorization, "Basic " + base64Encoded(bytesOf(user)));
         co_await http::async_write(connection, request, use_awaitable);
         http::response_parser<http::empty_body> answer;
         answer.skip(true);

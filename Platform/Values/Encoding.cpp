@@ -1,6 +1,7 @@
 #include "Platform/Values/Encoding.hpp"
 
 #include <array>
+#include <charconv>
 
 namespace platform {
 
@@ -101,6 +102,22 @@ std::string base64URLEncoded(std::span<const uint8_t> bytes) {
 std::optional<Bytes> base64URLDecoded(std::string_view text) {
     static constexpr auto values = valuesOf(urlAlphabet);
     return decode(text, values);
+}
+
+std::optional<std::string> percentDecoded(std::string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i) {
+        unsigned char byte = static_cast<unsigned char>(text[i]);
+        if (text[i] == '%') {
+            auto digits = text.substr(i + 1, 2);
+            auto end = digits.data() + digits.size();
+            if (digits.size() < 2 || std::from_chars(digits.data(), end, byte, 16).ptr != end)
+                return std::nullopt;
+            i += 2;
+        }
+        result += static_cast<char>(byte);
+    }
+    return result;
 }
 
 }  // namespace platform

@@ -25,4 +25,7 @@ std::optional<Bytes> base64Decoded(std::string_view text);
 std::string base64URLEncoded(std::span<const uint8_t> bytes);
 std::optional<Bytes> base64URLDecoded(std::string_view text);
 
+// The form of what stands in addresses.
+std::optional<std::string> percentDecoded(std::string_view text);
+
 }  // namespace platform

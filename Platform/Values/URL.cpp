@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "Platform/Values/Encoding.hpp"
+
 namespace platform {
 
 namespace {
@@ -33,23 +35,6 @@ std::string encoded(std::string_view text, std::string_view plain) {
             auto byte = static_cast<unsigned char>(c);
             result += {'%', "0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]};
         }
-    }
-    return result;
-}
-
-// Nothing when an escape is broken.
-std::optional<std::string> decoded(std::string_view text) {
-    std::string result;
-    for (size_t i = 0; i < text.size(); ++i) {
-        unsigned char byte = static_cast<unsigned char>(text[i]);
-        if (text[i] == '%') {
-            auto digits = text.substr(i + 1, 2);
-            auto end = digits.data() + digits.size();
-            if (digits.size() < 2 || std::from_chars(digits.data(), end, byte, 16).ptr != end)
-                return std::nullopt;
-            i += 2;
-        }
-        result += static_cast<char>(byte);
     }
     return result;
 }
@@ -122,7 +107,7 @@ std::optional<URL> URL::parse(std::string_view text) {
     auto pieces = piecesOf(text);
     bool fits = isScheme(pieces.scheme) && text.substr(pieces.scheme.size()).starts_with(':') &&
                 isHost(pieces.host) && isPort(pieces.port) && consistsOf(text, "-._~:/?#[]@!$&'()*+,;=%") &&
-                decoded(text);
+                percentDecoded(text);
     return fits ? std::optional(URL(std::string(text))) : std::nullopt;
 }
 
@@ -158,7 +143,7 @@ uint16_t URL::port() const {
 }
 
 std::string URL::path() const {
-    std::string path = decoded(piecesOf(text).path).value_or("");
+    std::string path = percentDecoded(piecesOf(text).path).value_or("");
     if (path.size() > 1 && path.ends_with('/')) path.pop_back();
     return path;
 }
@@ -167,7 +152,7 @@ std::vector<std::string> URL::pathComponents() const {
     std::vector<std::string> components;
     for (auto rest = piecesOf(text).path; !rest.empty(); rest.remove_prefix(rest.starts_with('/'))) {
         if (auto component = take(rest, "/"); !component.empty())
-            components.push_back(decoded(component).value_or(""));
+            components.push_back(percentDecoded(component).value_or(""));
     }
     return components;
 }
@@ -178,7 +163,7 @@ URL::Query URL::query() const {
         auto value = take(rest, "&");
         auto name = take(value, "=");
         if (value.empty()) continue;
-        items.emplace_back(decoded(name).value_or(""), decoded(value.substr(1)).value_or(""));
+        items.emplace_back(percentDecoded(name).value_or(""), percentDecoded(value.substr(1)).value_or(""));
     }
     return items;
 }

@@ -219,7 +219,7 @@ TEST_F(TrustTest, OnlyALowerEnvironmentTakesARootFromItsSettings) {
     EXPECT_EQ(requestRefused(server), std::nullopt);
 }
 
-// Hands everything on to the server that it is asked for, one visitor at a time.
+// Hands everything on to the server that it is asked for, one visitor at a time, if they know the password.
 class Proxy {
  public:
     Proxy() : acceptor(io, {boost::asio::ip::address_v4::loopback(), 0}) { setAddress("127.0.0.1"); }
@@ -229,7 +229,7 @@ class Proxy {
     }
 
     void setAddress(const std::string& host) {
-        setenv("https_proxy", ("http://" + host + ":" + std::to_string(port())).c_str(), true);
+        setenv("https_proxy", ("http://ann:secret%21@" + host + ":" + std::to_string(port())).c_str(), true);
     }
     unsigned short port() const { return acceptor.local_endpoint().port(); }
 
@@ -244,6 +244,10 @@ class Proxy {
             visitors++;
             std::string asked;
             boost::asio::read_until(visitor, boost::asio::dynamic_buffer(asked), "\r\n\r\n");
+            if (asked.find("\r\nProxy-Authorization: Basic YW5uOnNlY3JldCE=\r\n") == asked.npos) {
+                write(visitor, boost::asio::buffer(std::string("HTTP/1.1 407 Who are you?\r\n\r\n")));
+                continue;
+            }
             auto port = std::stoi(asked.substr(asked.find(':') + 1));
             server.connect({boost::asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)});
             write(visitor, boost::asio::buffer(std::string("HTTP/1.1 200 Connected\r\n\r\n")));
