@@ -1,5 +1,6 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CACState.hpp"
+#include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
@@ -113,6 +114,23 @@ TEST_F(CreatingSportsMatchupsTest, APlayerPicksTwoOfThemAndInvitesOthers) {
     tapAndWait("DONE");
     EXPECT_TRUE(newest().isPublic);
     EXPECT_FALSE(shows("SET TERMS")) << outline();
+}
+
+TEST_F(CreatingSportsMatchupsTest, WhoeverClosesTheWindowMeanwhileHearsWhatHasBecomeOfIt) {
+    const auto news = container().resolve<MoneyNews>();
+    std::string heard;
+    const auto hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
+        [&](const auto& message) { heard = message.message; });
+    world.backend.disturb("TeamVTeamMetrics", {.delay = 2});
+    tapAndWait("Create matchup");
+    tapAndWait("Teams");
+    tapAndWait("Lanterns");
+    chooseReward();
+    tap("CREATE MATCHUP");
+    advance(0.1);
+    close();
+    advance(10);
+    EXPECT_EQ(heard, "Your new matchup has been created.");
 }
 
 TEST_F(CreatingSportsMatchupsTest, WhoeverGetsNoAnswerInvitesOthersOnceTheMatchupIsFound) {

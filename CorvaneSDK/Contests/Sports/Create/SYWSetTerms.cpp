@@ -131,12 +131,16 @@ struct Terms : Component<Terms> {
     Action back, close;
 
     View body(Context&) const {
-        const bool isOffered = !model->statement().empty() && !model->rewards().empty();
         const auto* players = model->players();
+        const bool isOffered =
+            !model->statement().empty() && !model->rewards().empty() && (players || model->teamMetric());
         View create = button("CREATE MATCHUP", [this] { model->createMatchup(); })
                           .buttonStyle(CorvaneButtonStyle::primaryBold)
                           .disabled(!isOffered || model->creating.isLoading())
                           .apply(paleWhenDisabled);
+        if (!players)
+            create = LoadedView{
+                .of = model->teamMetric, .loading = create, .margin = 0, .content = [=] { return create; }};
         View content =
             vstack({.spacing = isSmallDevice() ? 18.0 : 28.0},
                    {
@@ -206,6 +210,7 @@ View SYWSetTerms::body(Context& context) const {
 static View preview(const SportsSides& sides, const Decimal& spread,
                     const std::vector<CorvaneReward>& rewards) {
     auto model = make<SYWSetTermsViewModel>(sides, spread);
+    model->teamMetric.stop() = "RUNS";
     model->rewards.stop() = rewards;
     model->rewards.isLoading = false;
     return Terms{.model = model, .back = [] {}, .close = [] {}}.environment(make<NavigationStack>());

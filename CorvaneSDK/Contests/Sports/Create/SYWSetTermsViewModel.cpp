@@ -23,6 +23,7 @@ void SYWSetTermsViewModel::init() {
         return std::string(error.what());
     });
     rewards.refresh();
+    if (teams()) teamMetric.refresh();
 }
 
 Async<std::vector<CorvaneReward>> SYWSetTermsViewModel::fetchRewards() {
@@ -33,6 +34,13 @@ Async<std::vector<CorvaneReward>> SYWSetTermsViewModel::fetchRewards() {
         co_return {};
     }
     co_return co_await answerInTime([provider] { return provider->availableRewards(); });
+}
+
+Async<std::optional<std::string>> SYWSetTermsViewModel::fetchTeamMetric() const {
+    const auto metrics =
+        teamMetrics(co_await api->fetch(GraphSchema::TeamVTeamMetricsQuery{teams()->ownerTeam.sport.id}));
+    if (metrics.empty()) throw APIError("These teams can't be played on at the moment.");
+    co_return metrics.front();
 }
 
 DecimalRange SYWSetTermsViewModel::limits() const {
@@ -73,9 +81,8 @@ void SYWSetTermsViewModel::createMatchup() {
         if (const auto* players = this->players())
             co_return co_await create(
                 CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
-        const std::string metricId = co_await teamMetric();
-        co_await create(
-            CreateTeamVsTeam{.sides = *teams(), .metricId = metricId, .spread = agreed, .reward = reward});
+        co_await create(CreateTeamVsTeam{
+            .sides = *teams(), .metricId = teamMetric().value(), .spread = agreed, .reward = reward});
     });
 }
 
@@ -92,14 +99,6 @@ Async<> SYWSetTermsViewModel::create(Operation matchup) {
 void SYWSetTermsViewModel::created(const std::string& matchupId) {
     events->event.send(Event{.kind = Event::Kind::sportsMatchupCreated, .id = matchupId});
     createdMatchupId = matchupId;
-}
-
-// What decides a game of this sport.
-Async<std::string> SYWSetTermsViewModel::teamMetric() const {
-    const auto metrics =
-        teamMetrics(co_await api->fetch(GraphSchema::TeamVTeamMetricsQuery{teams()->ownerTeam.sport.id}));
-    if (metrics.empty()) throw APIError("These teams can't be played on at the moment.");
-    co_return metrics.front();
 }
 
 }  // namespace corvane

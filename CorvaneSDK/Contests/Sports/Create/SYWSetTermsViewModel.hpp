@@ -23,6 +23,9 @@ class SYWSetTermsViewModel : public ObservableObject {
     const PlayerVsPlayerDTO* players() const { return std::get_if<PlayerVsPlayerDTO>(&sides); }
     const TeamVsTeamDTO* teams() const { return std::get_if<TeamVsTeamDTO>(&sides); }
 
+    // By which a game of these teams is decided; players are set against each other by one that is chosen.
+    Loaded<std::optional<std::string>> teamMetric{this, [this] { return fetchTeamMetric(); }};
+
     Published<Decimal> spread;  // is added to the figure of the player's side
     DecimalRange limits() const;
     // Empty when no sentence can tell the terms; then there is no such matchup.
@@ -41,10 +44,10 @@ class SYWSetTermsViewModel : public ObservableObject {
 
  private:
     Async<std::vector<CorvaneReward>> fetchRewards();
+    Async<std::optional<std::string>> fetchTeamMetric() const;
     template <class Operation>
     Async<> create(Operation matchup);
     void created(const std::string& matchupId);
-    Async<std::string> teamMetric() const;
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
