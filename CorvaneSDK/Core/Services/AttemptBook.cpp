@@ -67,6 +67,12 @@ void AttemptBook::init() {
     auth->userId.publisher().removeDuplicates().sink([this] { watch(); }).store(cancellables);
 }
 
+bool AttemptBook::isUnderWay(MoneyTrace::Place place) const {
+    return std::ranges::any_of(attempts, [place](const OpenAttempt& attempt) {
+        return attempt.trace.place == place && attempt.isWaitedFor && !attempt.isTold;
+    });
+}
+
 // --- Whether another one may begin ---
 
 bool AttemptBook::isOpen(const OpenAttempt& attempt, const std::string& kind) const {

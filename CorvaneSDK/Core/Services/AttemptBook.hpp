@@ -48,6 +48,9 @@ class AttemptBook : public ObservableObject {
 
     const PassthroughSubject<News> news;
 
+    // Whether somebody waits for the end of one whose result will stand there.
+    bool isUnderWay(MoneyTrace::Place place) const;
+
     // Throws StillOpen.
     void requireNoneLike(const MoneyTrace& trace) const;
     bool insistOn(const std::string& kind);

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
+#include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "Tests/Support/GiftShop.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
@@ -195,6 +196,20 @@ TEST_F(GYPConfirmGameFlowTest, NobodyStakesTwiceOrLeavesBeforeTheyKnow) {
     advance(1);
     EXPECT_TRUE(shows("The host's screen"));
     EXPECT_FALSE(shows("INVITE PLAYERS"));
+}
+
+TEST_F(GYPConfirmGameFlowTest, AnotherPaymentOnItsWayHoldsNobody) {
+    const auto& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
+    world.backend.disturb("MatchupJoinPoolTournament", {.delay = 20});
+    const auto money = container().resolve<MoneyService>();
+    open();
+    const Task<> joining(
+        [&]() -> Async<> { co_await money->confirm(JoinTournament{.id = derby.id, .buyIn = 5}).send(); });
+    advance(2);
+    tap("Close");
+    advance(1);
+    EXPECT_TRUE(money->isUnderWay());
+    EXPECT_FALSE(shows("Darts")) << outline();
 }
 
 TEST_F(GYPConfirmGameFlowTest, WhoDoesNotKnowWhetherTheirMatchupExistsCreatesNoSecondOne) {
