@@ -205,6 +205,9 @@ class MoneyAttempt {
     // its player has left, or the listener's screen has closed.
     Async<Outcome> send(const MoneyListener& listener = {}) const { return send(confirmed, listener); }
 
+    // When the request went out, by the main queue's clock; nothing as long as it hasn't.
+    std::optional<double> sentAt() const { return confirmed->sentAt; }
+
  private:
     friend class MoneyService;
 
@@ -212,16 +215,17 @@ class MoneyAttempt {
         std::shared_ptr<MoneyService> money;
         int visit;
         Operation operation;
-        bool isSent = false;
+        bool isBegun = false;
+        std::optional<double> sentAt = {};
         const std::string id = UUID::random().toString();
     };
     MoneyAttempt(std::shared_ptr<MoneyService> money, int visit, Operation operation)
         : confirmed(std::make_shared<Confirmed>(std::move(money), visit, std::move(operation))) {}
 
     static Async<Outcome> send(std::shared_ptr<Confirmed> attempt, MoneyListener listener) {
-        if (attempt->isSent) throw APIError("This was sent already.");
+        if (attempt->isBegun) throw APIError("This was sent already.");
         attempt->money->begin(attempt->visit);
-        attempt->isSent = true;
+        attempt->isBegun = true;
         // A task of its own goes on when nobody waits any more.
         const Task<Outcome> sending([attempt, listener] { return carryOut(attempt, listener); });
         auto outcome = co_await sending.value();
@@ -232,7 +236,6 @@ class MoneyAttempt {
     static Async<Outcome> carryOut(std::shared_ptr<Confirmed> attempt, MoneyListener listener) {
         const AnyCancellable end([attempt] { attempt->money->end(attempt->visit); });
         MoneyService& money = *attempt->money;
-        bool isSent = false;
         try {
             if constexpr (requires { attempt->operation.authorize(); })
                 co_await money.agreement([attempt] { return attempt->operation.authorize(); }, listener);
@@ -245,7 +248,7 @@ class MoneyAttempt {
             if constexpr (requires { attempt->operation.trace(); }) co_await money.book->prepare(attempt->id);
             auto request = [&](std::string geoPacket) {
                 money.requireStillHere(attempt->visit);
-                isSent = true;
+                attempt->sentAt = mainQueue().now();
                 return attempt->operation.send({money.api, here.coordinate, std::move(geoPacket)});
             };
             auto answer = money.compliance->withGeoPacket(attempt->operation.terms().context, request);
@@ -261,7 +264,7 @@ class MoneyAttempt {
                 co_return outcome;
             }
         } catch (...) {
-            const MoneyProblem problem = money.problem(std::current_exception(), isSent);
+            const MoneyProblem problem = money.problem(std::current_exception(), attempt->sentAt.has_value());
             if (problem.ending == MoneyEnding::refused) money.book->ended(attempt->id, MoneyResult::undone);
             co_return Outcome(problem);
         }

@@ -213,10 +213,10 @@ Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
         tournament.refresh();  // also when nobody knows what has come of it
         outcome.answer();
     } catch (const NotKnownYet&) {
-        announceOnceKnown(attempt->trace());
+        announceOnceKnown(attempt->trace(), attempt.sentAt());
         throw;
     } catch (const Abandoned&) {
-        announceOnceKnown(attempt->trace());
+        announceOnceKnown(attempt->trace(), attempt.sentAt());
         throw;
     }
     event->event.send(Event{.kind = Event::Kind::tournamentJoined, .id = id});
@@ -224,15 +224,17 @@ Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
 }
 
 // The answer was lost, or the screen has closed: then the host hears of it when the player does.
-void TournamentDetailViewModel::announceOnceKnown(const MoneyTrace& trace) const {
-    Task([trace, book = book, event = event, lostAt = mainQueue().now()]() -> Async<> {
+void TournamentDetailViewModel::announceOnceKnown(const MoneyTrace& trace,
+                                                  const std::optional<double>& sentAt) const {
+    if (!sentAt) return;
+    Task([trace, book = book, event = event, sentAt = *sentAt]() -> Async<> {
         const auto isAboutIt = [trace](const AttemptBook::News& news) { return news.trace.looksLike(trace); };
         auto endings = valuesOf(book->news.publisher().filter(isAboutIt));
         const auto ending = co_await endings.next();
         if (ending && ending->result == MoneyResult::done)
             event->event.send(Event{.kind = Event::Kind::tournamentJoined,
                                     .id = trace.matchupId,
-                                    .secondsAgo = mainQueue().now() - lostAt});
+                                    .secondsAgo = mainQueue().now() - sentAt});
     });
 }
 

@@ -76,7 +76,7 @@ class TournamentDetailViewModel : public ObservableObject {
     void resultsArrived();
     Async<> join(std::string id, Decimal buyIn);
     Async<> requirePrice(Decimal agreed);
-    void announceOnceKnown(const MoneyTrace& trace) const;
+    void announceOnceKnown(const MoneyTrace& trace, const std::optional<double>& sentAt) const;
     void playLetsPlayAnimation();
 
     const std::string tournamentId;
