@@ -100,8 +100,10 @@ struct Game : Deeds {
         std::erase_if(learnedAt, [](const auto& joined) { return now() - joined.second < untilAllIsSaved; });
         const auto& event = diamondel::corvane().client->event;
         joining = event.publisher().sink([this](const std::optional<corvane::Event>& event) {
-            if (event && event->kind == corvane::Event::Kind::tournamentJoined && player())
-                learnedAt[player()->id + event->id] = now() - event->secondsAgo;
+            // Where the answer was lost, a list may have told of it before, and earlier scores were sent.
+            const bool isInTime = event && event->secondsAgo == 0;
+            if (isInTime && event->kind == corvane::Event::Kind::tournamentJoined && player())
+                learnedAt[player()->id + event->id] = now();
         });
     }
     // Five frames a second are enough for a game that nobody sees, and one where nobody plays.
