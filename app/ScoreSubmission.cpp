@@ -52,25 +52,29 @@ std::vector<Task<bool>> ScoreSubmission::submitTo(const JoinedTournaments::List&
         if (known >= score.value) continue;
         Task<bool>& submission = underway[tournament.id];
         if (!submission || submission.ended())
-            submission = Task(this, [=, this] { return submitBest(tournament); });
+            submission = Task(this, [this, id = tournament.id] { return submitBest(id); });
         submissions.push_back(submission);
     }
     return submissions;
 }
 
 // One after another, so that no score overtakes a better one. What is scored meanwhile follows at once.
-Async<bool> ScoreSubmission::submitBest(TournamentsMatchup tournament) {
+Async<bool> ScoreSubmission::submitBest(std::string tournamentID) {
     bool hasArrived = true;
     for (std::int64_t sent = 0; !hasEnded;) {
-        const auto score = book->best(*tournaments->userID, tournament);
-        if (score.value <= currentUserScore(tournament) || score.value == sent) break;
+        // An answer that was lost may have been told of by a list.
+        const auto& known = tournaments->list();
+        const auto tournament = std::ranges::find(known, tournamentID, &TournamentsMatchup::id);
+        if (tournament == known.end()) break;
+        const auto score = book->best(*tournaments->userID, *tournament);
+        if (score.value <= currentUserScore(*tournament) || score.value == sent) break;
         sent = score.value;
-        hasArrived = co_await submitScoreToTournament(tournament, score);
+        hasArrived = co_await submitScoreToTournament(*tournament, score);
     }
     co_return hasArrived;
 }
 
-Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup& tournament, ScoreBook::Score score) {
+Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tournament, ScoreBook::Score score) {
     auto& logger = *QelmLogger::shared();
     const std::string about = "Score " + statKey(tournament) + " " + std::to_string(score.value) +
                               " submitted to tournament " + tournament.id;
@@ -88,8 +92,7 @@ Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup& tournam
         // What it made of the game stays: that was a warm-up.
         if (!hasEnded && currentUserScore(*answer) < score.value)
             book->countFrom(sentAt, *tournaments->userID, tournament.id);
-        tournament = *answer;
-        tournaments->changed(tournament);
+        tournaments->changed(*answer);
         co_return true;
     } catch (const std::exception& error) {
         const std::string message =

@@ -26,8 +26,8 @@ class ScoreSubmission : public platform::Object {
  private:
     platform::Async<> submitScores();
     std::vector<platform::Task<bool>> submitTo(const JoinedTournaments::List& joined);
-    platform::Async<bool> submitBest(corvane::TournamentsMatchup tournament);
-    platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup& tournament,
+    platform::Async<bool> submitBest(std::string tournamentID);
+    platform::Async<bool> submitScoreToTournament(corvane::TournamentsMatchup tournament,
                                                   ScoreBook::Score score);
     void submissionFailed(const std::string& message, std::exception_ptr failure);
 

@@ -140,6 +140,21 @@ TEST_F(ScoreRoadTest, WhatHangsHoldsBackNoOtherScore) {
     EXPECT_EQ(score(derby, ann), 3) << "the list hangs";
 }
 
+TEST_F(ScoreRoadTest, NothingWorseThanWhatIsKnownFollowsALostAnswer) {
+    startGame();
+    advance(5);
+    world.backend.disturb("UpdateUserScore", {.delay = 50, .cut = true});
+    homeRun(2);
+    endGame();
+    advance(40);  // a list tells meanwhile that it has arrived
+    startGame();
+    homeRun();
+    advance(60);
+    for (const auto& call : world.backend.callsOf("UpdateUserScore"))
+        EXPECT_EQ(call["params"]["score"].integer(), 2);
+    EXPECT_EQ(score(derby, ann), 2);
+}
+
 TEST_F(ScoreRoadTest, AGameThatEndsWhileTheBackendIsDownCountsLater) {
     startGame();
     advance(5);
