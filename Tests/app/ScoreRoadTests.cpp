@@ -345,6 +345,20 @@ TEST_F(ScoreRoadTest, WhoeverQuitsBeforeTheStartBringsNothingAlong) {
         advance(70);
         EXPECT_EQ(score(derby, ann), std::nullopt) << isCutDuringTheGame;
     }
+
+    // Where no list could be read, any other answer tells the time.
+    derby.startsAt = Date::now() + 300;
+    world.backend.disturb("GetRecommendedPoolTournaments", {.status = 503, .times = 100});
+    restart();
+    advance(5);
+    startGame();
+    homeRun(12);
+    advance(1);
+    restart();
+    advance(400);
+    world.backend.disturb("GetRecommendedPoolTournaments", {});
+    advance(70);
+    EXPECT_EQ(score(derby, ann), std::nullopt);
 }
 
 TEST_F(ScoreRoadTest, OneCardThatCantBeReadDropsNoOther) {
