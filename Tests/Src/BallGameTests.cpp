@@ -139,6 +139,21 @@ TEST_F(BallGameTest, AGameIsLeftOnlyAfterAQuestionAndCanBeSaved) {
     EXPECT_THAT(told(), testing::Not(Contains(StartsWith("tell 9008 1")))) << "none was played to its end";
 }
 
+TEST_F(BallGameTest, ASavedGameIsOfferedUntilItIsOver) {
+    constexpr std::int32_t gameOver = 258;
+    constexpr std::size_t saved = 113;
+    const ScriptVariables& now = QuobbVariables();
+    std::int32_t afterAnother = 0, afterItsEnd = 1;
+    const auto end = [] { engine().interpreter.call(gameOver); };
+    mainQueue().after(7.5, end);
+    mainQueue().after(8.2, [&] { afterAnother = now[saved]; });
+    mainQueue().after(10.5, end);
+    playWith({enter, enter, escape, 's', enter, enter, 'x', 'g', 'x', 'x'});
+    afterItsEnd = now[saved];
+    EXPECT_NE(afterAnother, 0);
+    EXPECT_EQ(afterItsEnd, 0);
+}
+
 // Also when the third out has just been made, so that the next half begins.
 TEST_F(BallGameTest, WhoeverCantSaveIsAskedWhatToDo) {
     constexpr std::size_t outs = 105, unsaved = 114;
