@@ -23,6 +23,7 @@ constexpr auto category = "Corvane";
 constexpr std::pair<Kind, const char*> chosenHere[] = {{Kind::applePay, "isApplePayDefault"},
                                                        {Kind::paypal, "isPayPalDefault"},
                                                        {Kind::venmo, "isVenmoDefault"}};
+constexpr auto chooserKey = "defaultChosenBy";
 
 Methods ofDevice(bool paypalVenmo, bool hostedPages) {
     Methods methods;
@@ -43,14 +44,16 @@ const DepositMethod* findSame(const Methods& methods, const DepositMethod& metho
     return same == methods.end() ? nullptr : &*same;
 }
 
-std::optional<DepositMethod> firstDefault(const Methods& methods) {
+std::optional<DepositMethod> firstDefault(const Methods& methods, const std::string& player) {
     const auto first = [&](auto test) -> std::optional<DepositMethod> {
         const auto found = std::ranges::find_if(methods, test);
         return found == methods.end() ? std::nullopt : std::optional(*found);
     };
     // The backend's default card may be older than this choice; choosing a card ends it.
+    const JSON chooser = userDefaults().value(chooserKey);
+    const bool isTheirs = chooser.isNull() || chooser.text() == player;
     for (const auto& [kind, key] : chosenHere)
-        if (userDefaults().boolean(key))
+        if (isTheirs && userDefaults().boolean(key))
             if (auto chosen = first([&](auto& method) { return method.kind == kind; })) return chosen;
     if (auto card = first([](auto& method) { return method.card && method.card->defaultCard; })) return card;
     if (auto sheet = first([](auto& method) { return method.kind == Kind::applePay; })) return sheet;
@@ -125,7 +128,7 @@ Publisher<Result<Methods, APIError>> FundsService::methods() {
 void FundsService::refreshDefault(const Methods& known) {
     const auto& chosen = defaultDepositMethod();
     const DepositMethod* same = chosen ? findSame(known, *chosen) : nullptr;
-    auto next = same ? std::optional(*same) : firstDefault(known);
+    auto next = same ? std::optional(*same) : firstDefault(known, auth->userId.value().value_or(""));
     if (next != chosen) defaultDepositMethod = std::move(next);
 }
 
@@ -135,6 +138,7 @@ Async<> FundsService::setDefault(DepositMethod method) {
     subscribeToPaymentMethods();
     if (const auto& chosen = defaultDepositMethod(); chosen && chosen->isSameAs(method)) co_return;
     for (const auto& [kind, key] : chosenHere) userDefaults().set(key, kind == method.kind);
+    userDefaults().set(chooserKey, auth->userId.value().value_or(""));
     defaultDepositMethod = method;
 
     if (method.card && !method.card->id) throw APIError("missing card id");

@@ -45,6 +45,7 @@ class FundsService : public ObservableObject {
     Async<bool> requestDeletion(DepositMethod method) const;
 
     Injected<GraphQLAPI> api;
+    Injected<AuthenticationService> auth;
     Injected<ConfigurationService> config;
     Injected<LoggingService> log;
     Injected<NuveiService> nuvei;

@@ -75,6 +75,19 @@ TEST_F(FundsServiceTest, TheDefaultFollowsTheBackendAndGoesWithItsMethod) {
     EXPECT_THROW(finished(funds().remove(DepositMethod::Kind::paypal)), APIError);
 }
 
+TEST_F(FundsServiceTest, NobodyPaysByWhatSomebodyElseHasChosenOnThisDevice) {
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    open();
+    finished(funds().setDefault(DepositMethod::Kind::paypal));
+    for (const auto& [player, method] : {std::pair{&bob, "none"}, {&ann, "PayPal"}}) {
+        finished(auth()->signOut());
+        signIn(*player);
+        funds().subscribeToPaymentMethods();
+        advance(5);
+        EXPECT_EQ(defaultMethod(), method) << player->username;
+    }
+}
+
 TEST_F(FundsServiceTest, WhatIsGoneIsNotSaidToBeThereBecauseTheAnswerWasLost) {
     open();
     world.backend.disturb("DeleteCreditCard", {.cut = true});
