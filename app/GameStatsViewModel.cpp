@@ -121,10 +121,16 @@ void GameStatsViewModel::roomChanged(std::int64_t room) {
 }
 
 void GameStatsViewModel::showSavedGameNotice() {
-    if (activeTournaments().empty()) return;
-    BannerPresenter::shared()->show(
-        {BannerState::error,
-         "Saved/Loaded Games are not applied to tournaments. Start a new game to make it count!"});
+    if (!activeTournaments().empty())
+        return BannerPresenter::shared()->show(
+            {BannerState::error,
+             "Saved/Loaded Games are not applied to tournaments. Start a new game to make it count!"});
+    if (!tournaments()->isFetching()) return;
+    Task(this, [this]() -> Async<> {
+        const auto joined = co_await fetchTournaments(true);
+        const bool isStillPlayed = !activeGame() && CorvaneGameBridge::shared()->currentRoom == fieldRoom;
+        if (isStillPlayed && !joined.empty()) showSavedGameNotice();
+    });
 }
 
 void GameStatsViewModel::showTBallNotice() {
