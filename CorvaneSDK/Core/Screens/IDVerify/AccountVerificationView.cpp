@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Screens/IDVerify/AccountVerificationView.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
@@ -36,12 +37,22 @@ void AccountVerificationViewModel::submit() {
     container().resolve<AnalyticsService>()->trackEvent("DemographicSubmission");
     if (!validate()) return;
     submission.start([this]() -> Async<> {
+        const PlayersVisit visit;
         const auto answer =
             co_await api->mutation(UpdateUserFreeToPlay{.dob = *dob(), .email = email(), .zip = zip()});
         if (!answer.success)
             throw APIError(answer.message.empty() ? "Something went wrong, please try again later."
                                                   : answer.message);
-        container().resolve<UserService>()->refresh();
+        visit.requireStillHere();
+        // Whoever goes on at once isn't asked for it again.
+        const auto user = container().resolve<UserService>();
+        CorvaneUser player = user->currentUser.value();
+        if (player.private_) {
+            player.private_->email = email();
+            player.private_->zip = zip();
+            user->currentUser.send(player);
+        }
+        user->refresh();
         dismiss = true;
     });
 }
