@@ -4,6 +4,7 @@
 
 #include "Platform/Device/System.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Platform/UI/Drawing/LetterLine.hpp"
 #include "Platform/UI/Editing.hpp"
@@ -358,6 +359,7 @@ class Selecting : public Modifier {
 };
 
 View fieldOf(TextField field, FieldText text, bool multiline, Site site) {
+    field.prompt = localized(field.prompt);
     return viewOf<Selecting>(viewOf<Field>(std::move(field), std::move(text), multiline, site));
 }
 

@@ -12,7 +12,7 @@ TEST_F(PlayingScreenTest, AHostWordsWhatTheScreensSay) {
     const std::map<std::string, std::vector<std::string>> words{
         {"About the payout", {"Tournament fee"}},
         {"Account blocked", {"Your account is blocked."}},
-        {"Account setup", {"ACCOUNT SETUP"}},
+        {"Account setup", {"ACCOUNT SETUP", "Your Zip Code"}},
         {"Add card", {"Zip Code"}},
         {"All games, failed", {"The games can't be loaded. Please try again."}},
         {"Create matchup, insufficient funds", {"Add Funds"}},

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "GeneratedAPI/GetTournamentAttemptCompletedDataQuery.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Animation.hpp"
 
 namespace corvane {
@@ -164,11 +165,11 @@ bool TournamentDetailViewModel::allowsMultipleAttempts() const {
 std::string TournamentDetailViewModel::buyInText() const {
     if (!tournament()) return "";
     const Decimal& buyIn = tournament()->buyInAmount;
-    return buyIn.isZero() ? "Free" : moneyText(buyIn);
+    return buyIn.isZero() ? localized("Free") : moneyText(buyIn);
 }
 
 std::string TournamentDetailViewModel::playersText() const {
-    return tournament() ? std::to_string(tournament()->playerCount()) + " Players" : "";
+    return tournament() ? localized("%lld Players", {std::to_string(tournament()->playerCount())}) : "";
 }
 
 std::string TournamentDetailViewModel::joinButtonTitle() const {

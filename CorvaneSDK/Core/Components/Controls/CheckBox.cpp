@@ -6,6 +6,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -25,7 +26,7 @@ View CheckBoxView::body(Context&) const {
 View CheckBoxOptionView::body(Context&) const {
     return hstack({
                       CheckBoxView{.checked = checked}.frame(20, 20),
-                      platform::text(text).font(font).minimumScale(minimumScale).apply(paleWhenDisabled),
+                      platform::text(localized(text)).font(font).minimumScale(minimumScale).apply(paleWhenDisabled),
                   })
         .contentShape()
         .onTap([this] { checked = !checked(); });

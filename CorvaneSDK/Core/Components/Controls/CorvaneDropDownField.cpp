@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Views.hpp"
 
 namespace corvane {
@@ -9,7 +10,7 @@ namespace corvane {
 View CorvaneDropDownField::body(Context&) const {
     const bool isChosen = !value.empty();
     constexpr double asFaintAsAPrompt = 0.65;
-    return text(isChosen ? value : placeholder)
+    return text(isChosen ? value : localized(placeholder))
         .opacity(isChosen ? 1 : asFaintAsAPrompt)
         .frame({.maxWidth = infinity, .alignment = Alignment::leading})
         .apply(CorvaneTextFieldStyle{

@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/Layout.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/ArrowKeys.hpp"
 #include "Platform/UI/Node.hpp"
 #include "Platform/UI/Views.hpp"
@@ -168,7 +169,7 @@ View PickerWheelOverlay::operator()(const View& screen) const {
     auto content = [overlay = *this] {
         return vstack({.spacing = 16},
                       {
-                          text(overlay.title)
+                          text(localized(overlay.title))
                               .font(CorvaneFont::h2)
                               .textAlignment(TextAlignment::center)
                               .padding(25),

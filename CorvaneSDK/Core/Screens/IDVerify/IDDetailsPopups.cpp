@@ -52,7 +52,7 @@ View explanation(const IDVerifyError& error, const IDDetailsViewModel& model) {
     switch (error.kind) {
         case IDVerifyError::invalidResult:
         case IDVerifyError::unknown:
-            return text(error.message);
+            return text(localized(error.message));
         case IDVerifyError::scanRequired:
             return text("ID Scan is required to continue.");
         case IDVerifyError::tooManyAttempts:

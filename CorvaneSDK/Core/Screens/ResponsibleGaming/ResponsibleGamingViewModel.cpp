@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+#include "Platform/Storage/Localized.hpp"
 
 namespace corvane {
 
@@ -12,11 +13,11 @@ using enum ResponsibleGamingTimePeriod;
 std::string title(ResponsibleGamingTimePeriod period) {
     switch (period) {
         case oneDay:
-            return "1 day";
+            return localized("1 day");
         case oneMonth:
-            return "1 month";
+            return localized("1 month");
         case oneYear:
-            return "1 year";
+            return localized("1 year");
     }
 }
 
@@ -63,8 +64,8 @@ Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) 
     const auto inForce = co_await exclusionInForce();
     const Date end = endOf(period, backendsTime(*auth));
     if (inForce && *inForce > end)
-        throw APIError("You have excluded yourself already until " + DateFormatter::monthDayYear(*inForce) +
-                       ".");
+        throw APIError(localized("You have excluded yourself already until %@.",
+                                 {DateFormatter::monthDayYear(*inForce)}));
     std::optional<Date> until;
     bool isDoubtful = false;
     try {
@@ -81,7 +82,8 @@ Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) 
 }
 
 std::string ResponsibleGamingViewModel::confirmationMessage() const {
-    return "Self-exclusion will be set for " + title(timePeriod()) + ", we remind you that this means:";
+    return localized("Self-exclusion will be set for %@, we remind you that this means:",
+                     {title(timePeriod())});
 }
 
 std::string ResponsibleGamingViewModel::formattedSelfExclusionDate() const {

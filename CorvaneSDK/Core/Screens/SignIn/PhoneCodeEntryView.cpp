@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/SignInScreen.hpp"
+#include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -32,7 +33,7 @@ View PhoneCodeEntryView::body(Context& context) const {
 
     return SignInScreen{.leading = NavBackButton{.action = [=] { stack->pop(); }},
                         .title = "Verify your phone",
-                        .explanation = "Enter the 6-digit code sent to " + model->maskedPhoneNumber(),
+                        .explanation = localized("Enter the 6-digit code sent to %@", {model->maskedPhoneNumber()}),
                         .problem = model->codeError(),
                         .answer = vstack({.spacing = 25}, {field, resend, news}),
                         .isLoading = model->isLoading(),
