@@ -31,12 +31,14 @@ void Ledger::touched(const std::string& player, const std::string& screen, const
     touchedAt[player] = now();
 }
 
-// Of equal wishes nobody can say which is which.
+// Of equal wishes nobody can say which is which, but what went out is answered first.
 void Ledger::answered(const Slip& slip, bool isGranted) {
-    const auto fitting = std::ranges::find_if(slips, [&](const Slip& other) {
+    const auto fits = [&](const Slip& other) {
         return other.player == slip.player && other.wish == slip.wish && !other.answered &&
                other.granted == isGranted;
-    });
+    };
+    auto fitting = std::ranges::find_if(slips, [&](const Slip& other) { return other.sent && fits(other); });
+    if (fitting == slips.end()) fitting = std::ranges::find_if(slips, fits);
     // Whoever has just touched something else may read of that.
     constexpr double untilRead = 10;
     const auto touched = touchedAt.find(slip.player);
