@@ -1,24 +1,10 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
-#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
-
-#include <map>
+#include "CorvaneSDK/Games/MatchupDetails/SamePlayers.hpp"
 
 namespace corvane {
-
-// On which side each plays. The backend gives neither sides nor players in any order.
-static auto places(const std::vector<CorvaneMatchupGroup>& groups) {
-    std::map<std::string, std::string> places;
-    for (const auto& group : groups)
-        for (const auto& participant : group.participants) places[participant.user.id] = group.id;
-    return places;
-}
-
-static ChangedMeanwhile playersHaveChanged() {
-    return ChangedMeanwhile("The players have");
-}
 
 void GYPManageMatchupViewModel::init() {
     matchup.onSet([this](const auto& before) { matchupChanged(before); });
@@ -101,14 +87,6 @@ bool GYPManageMatchupViewModel::remove(const std::string& userId) {
     return true;
 }
 
-// Whoever has joined meanwhile would lose their place.
-Async<> GYPManageMatchupViewModel::requireSamePlayers(CorvaneMatchup arranged) {
-    const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
-    if (!latest || places(latest->participantGroups) == places(arranged.participantGroups)) co_return;
-    matchup = latest;
-    throw playersHaveChanged();
-}
-
 Async<bool> GYPManageMatchupViewModel::send(UpdateRecreationalMatchupGroups arrangement) {
     try {
         co_return co_await api->mutation(std::move(arrangement));
@@ -123,7 +101,7 @@ void GYPManageMatchupViewModel::update() {
     if (!matchup()) return;
     updating.start([this, arranged = *matchup(), groups = groups()]() -> Async<> {
         co_await location->requestLocation();
-        co_await requireSamePlayers(arranged);
+        co_await requireSamePlayers(arranged, matchup, api);  // who has joined would lose their place
         success = co_await send({matchupId, groups});
         if (!success()) throw std::runtime_error("Failed to update groups. Please try again later");
     });

@@ -30,7 +30,6 @@ class GYPManageMatchupViewModel : public ObservableObject {
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
     void matchupChanged(const std::optional<CorvaneMatchup>& before);
-    Async<> requireSamePlayers(CorvaneMatchup arranged);
     Async<bool> send(UpdateRecreationalMatchupGroups arrangement);
 
     Injected<GraphQLAPI> api;

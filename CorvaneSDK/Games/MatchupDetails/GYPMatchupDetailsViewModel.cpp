@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupTexts.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/SamePlayers.hpp"
 #include "Platform/UI/Animation.hpp"
 
 namespace corvane {
@@ -137,10 +138,11 @@ void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {
 void GYPMatchupDetailsViewModel::startMatchup() {
     if (!matchup()) return;
     trackEvent("GYP_{PlayStyle}StartMatchup");
-    perform("Starting Matchup...", [this, isPublic = matchup()->isPublic]() -> Async<> {
+    perform("Starting Matchup...", [this, seen = *matchup()]() -> Async<> {
+        co_await requireSamePlayers(seen, matchup, api);  // nobody can change them once it has begun
         untold = Event::Kind::gamesMatchupStarted;
         co_await send(
-            UpdateRecreationalMatchupStatus{matchupId, isPublic, CorvaneMatchupStatus::pendingOutcomes},
+            UpdateRecreationalMatchupStatus{matchupId, seen.isPublic, CorvaneMatchupStatus::pendingOutcomes},
             "failed to start matchup", "Failed to start matchup, please try again later.");
         announceOwn(Event::Kind::gamesMatchupStarted);
     });

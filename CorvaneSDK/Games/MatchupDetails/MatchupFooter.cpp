@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/MatchupDetails/MatchupFooter.hpp"
 
+#include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/GYPState.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -7,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/Dividers.hpp"
 #include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
+#include "CorvaneSDK/Games/MatchupDetails/SamePlayers.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/UI.hpp"
 
@@ -43,7 +45,8 @@ View waiting(const Model& model, const GYPMatchupTexts& texts) {
                        .buttonStyle(Style::secondaryNoBorder),
                    button("Start Matchup", [=] { model->startMatchup(); })
                        .buttonStyle(Style::primary)
-                       .disabled(!texts.canStart()),
+                       .disabled(!texts.canStart())
+                       .apply(agreesTo, places(texts.matchup.participantGroups)),
                }));
 }
 

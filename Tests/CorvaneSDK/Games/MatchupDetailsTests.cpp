@@ -294,6 +294,26 @@ TEST_F(MatchupDetailsTest, NobodyIsSentAwayOnceTheGameHasBegun) {
     }
 }
 
+TEST_F(MatchupDetailsTest, NoGameBeginsWithPlayersWhomItsCreatorHasNotSeen) {
+    const auto& sides = matchup->groups;
+    world.backend.join(*matchup, bob, sides[1].id);
+    look(ann);
+    tapDuring("Start Matchup", [&] {
+        world.backend.join(*matchup, player("cleo"), sides[1].id);
+        tell();
+    });
+    EXPECT_EQ(matchup->status, "OPEN");
+
+    world.backend.muteWebSockets();
+    world.backend.join(*matchup, player("dora"), sides[1].id);
+    tapAndWait("Start Matchup");
+    EXPECT_EQ(matchup->status, "OPEN");
+    EXPECT_TRUE(shows("The players have changed meanwhile. Please look again.")) << outline();
+    tapAndWait("DONE");
+    tapAndWait("Start Matchup");
+    EXPECT_EQ(matchup->status, "PENDING_OUTCOMES") << outline();
+}
+
 TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {
     world.backend.join(*matchup, bob, matchup->groups[1].id);
     world.backend.begin(*matchup);
