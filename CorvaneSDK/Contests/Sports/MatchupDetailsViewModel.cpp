@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Async/Results.hpp"
 
@@ -61,18 +62,24 @@ bool MatchupDetailsViewModel::isWaiting() const {
 void MatchupDetailsViewModel::cancelMatchup() {
     if (!isWaiting()) return;
     cancelling.start([this]() -> Async<> {
-        const AnyCancellable look([this] { matchup.refresh(); });  // live updates may be late
         isCancellationUntold = true;
         bool isCancelled = false;
+        std::string refusal = "Failed to cancel matchup. Please try again later.";
         try {
             isCancelled = co_await requestCancellation();
         } catch (const APIError& error) {
             log->error("Failed to cancel matchup with error: " + error.underlyingError(), "Corvane");
-            if (answerWasLost(error)) throw std::runtime_error(lostDecision);
-            throw;
+            if (answerWasLost(error)) {
+                matchup.refresh();
+                throw std::runtime_error(lostDecision);
+            }
+            refusal = error.errorDescription();
         }
-        if (!isCancelled) throw std::runtime_error("Failed to cancel matchup. Please try again later.");
-        tellOwnCancellation();
+        if (isCancelled) tellOwnCancellation();
+        co_await matchup.refreshed();  // live updates may be late, and somebody may have accepted it
+        if (isCancelled || matchup()->status == CorvaneMatchupStatus::canceledByOwner) co_return;
+        if (!isWaiting()) throw ChangedMeanwhile("The matchup has");
+        throw std::runtime_error(refusal);
     });
 }
 

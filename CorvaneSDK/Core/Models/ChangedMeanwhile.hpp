@@ -5,7 +5,7 @@
 namespace corvane {
 
 // Live updates may have been silent, and the backend takes whatever it costs now. So what a player has agreed to is read
-// again before it is sent. This is thrown when it has become another: nothing has gone out, and the screen shows how it
+// again before it is sent. This is thrown when it has become another: nothing has been done, and the screen shows how it
 // is now.
 class ChangedMeanwhile : public APIError {
  public:

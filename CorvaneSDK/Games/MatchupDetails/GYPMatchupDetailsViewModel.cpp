@@ -103,21 +103,28 @@ void GYPMatchupDetailsViewModel::perform(const std::string& message, std::functi
 }
 
 // Throws what the player has to know when it isn't done. Live updates may be late, so it looks for itself what has become
-// of the matchup.
+// of the matchup: their own phone may have been faster.
 template <class Request>
-Async<> GYPMatchupDetailsViewModel::send(Request request, std::string failure, std::string refusal) {
-    bool isDone = false, isLost = false;
+Async<> GYPMatchupDetailsViewModel::send(Request request, std::optional<CorvaneMatchupStatus> aim,
+                                         std::string failure, std::string refusal) {
+    const auto status = [this] { return matchup() ? matchup()->status : CorvaneMatchupStatus::unknown; };
+    const auto before = status();
+    bool isDone = false;
     try {
         isDone = co_await api->mutation(std::move(request));
         if (!isDone) log->error("failed to update matchup status", category);
     } catch (const APIError& error) {
         log->error(failure + ": " + error.underlyingError(), category);
-        isLost = answerWasLost(error);
+        if (answerWasLost(error)) {
+            matchup.refresh();
+            throw std::runtime_error(lostDecision);
+        }
     }
     // Until it shows what was done, another tap would do it again.
-    if (isDone) co_return co_await matchup.refreshed();
-    matchup.refresh();
-    throw std::runtime_error(isLost ? lostDecision : refusal);
+    co_await matchup.refreshed();
+    if (isDone || status() == aim) co_return;
+    if (status() != before) throw ChangedMeanwhile("The matchup has");
+    throw std::runtime_error(refusal);
 }
 
 void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {
@@ -143,7 +150,8 @@ void GYPMatchupDetailsViewModel::startMatchup() {
         untold = Event::Kind::gamesMatchupStarted;
         co_await send(
             UpdateRecreationalMatchupStatus{matchupId, seen.isPublic, CorvaneMatchupStatus::pendingOutcomes},
-            "failed to start matchup", "Failed to start matchup, please try again later.");
+            CorvaneMatchupStatus::pendingOutcomes, "failed to start matchup",
+            "Failed to start matchup, please try again later.");
         announceOwn(Event::Kind::gamesMatchupStarted);
     });
 }
@@ -151,7 +159,7 @@ void GYPMatchupDetailsViewModel::startMatchup() {
 Async<> GYPMatchupDetailsViewModel::sendResult(bool isTie, std::optional<std::string> winnerGroupId) {
     const std::string refusal = "Failed to submit results, please try again later.";
     if (!isTie && !winnerGroupId) throw std::runtime_error(refusal);
-    co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)},
+    co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)}, {},
                   "failed to submit outcome", refusal);
 }
 
@@ -177,8 +185,8 @@ void GYPMatchupDetailsViewModel::ffaSubmitWinningGroup() {
 void GYPMatchupDetailsViewModel::cancelMatchup() {
     perform("Cancelling Matchup...", [this]() -> Async<> {
         untold = Event::Kind::gamesMatchupCanceled;
-        co_await send(GYPCancelMatchup{matchupId}, "Failed to cancel matchup",
-                      "Failed to cancel matchup, please try again later.");
+        co_await send(GYPCancelMatchup{matchupId}, CorvaneMatchupStatus::canceledByOwner,
+                      "Failed to cancel matchup", "Failed to cancel matchup, please try again later.");
         analytics->trackEvent("GYPCanceled", JSON::object({{"role", "owner"}}));
         announceOwn(Event::Kind::gamesMatchupCanceled);
     });

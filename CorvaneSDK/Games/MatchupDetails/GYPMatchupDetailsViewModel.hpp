@@ -66,7 +66,8 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
 
     void perform(const std::string& message, std::function<Async<>()> work);
     template <class Request>
-    Async<> send(Request request, std::string failure, std::string refusal);
+    Async<> send(Request request, std::optional<CorvaneMatchupStatus> aim, std::string failure,
+                 std::string refusal);
     Async<> sendResult(bool isTie, std::optional<std::string> winnerGroupId);
 
     Injected<AnalyticsService> analytics;

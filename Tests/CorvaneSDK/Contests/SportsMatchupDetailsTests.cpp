@@ -301,6 +301,18 @@ TEST_F(SportsMatchupDetailsTest, NobodyIsAskedWhetherToCancelWhatHasBeenAccepted
     EXPECT_FALSE(shows("YES, CANCEL IT")) << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, WhoCancelsWhatHasJustBeenAcceptedIsNotToldToTryAgain) {
+    auto& matchup = challenge(ann, 5);
+    open(Screen::contestDetails(matchup.id));
+    world.backend.muteWebSockets();
+    tapAndWait("CANCEL MATCHUP");
+    world.backend.join(matchup, bob);
+    tapAndWait("YES, CANCEL IT");
+    EXPECT_TRUE(shows("The matchup has changed meanwhile. Please look again.")) << outline();
+    tapAndWait("DONE");
+    EXPECT_FALSE(shows("CANCEL MATCHUP")) << outline();
+}
+
 TEST_F(SportsMatchupDetailsTest, ACardTellsMoreOfItsPlayersAndStaysWhenTheMatchupHasGone) {
     open(Screen::contestDetails(challenge(bob, 5).id));
     tapAndWait("PROJECTED: 1");

@@ -314,6 +314,27 @@ TEST_F(MatchupDetailsTest, NoGameBeginsWithPlayersWhomItsCreatorHasNotSeen) {
     EXPECT_EQ(matchup->status, "PENDING_OUTCOMES") << outline();
 }
 
+TEST_F(MatchupDetailsTest, WhoIsOvertakenByTheirOwnPhoneIsNotToldToTryAgain) {
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    look(ann);
+    world.backend.muteWebSockets();
+    const std::string start = "UpdateRecreationalMatchup";
+    world.backend.disturb(start, {.refusal = world.backend.refusalsOf(start).front()});
+    tapAndWait("Start Matchup");
+    EXPECT_TRUE(shows("Failed to start matchup, please try again later.")) << outline();
+    tapAndWait("DONE");
+
+    world.backend.begin(*matchup);
+    tapAndWait("Start Matchup");
+    EXPECT_FALSE(shows("An Error Occurred")) << "it is as they want it: " << outline();
+
+    world.backend.end(*matchup, "");
+    tapAndWait("I Won!");
+    EXPECT_TRUE(shows("The matchup has changed meanwhile. Please look again.")) << outline();
+    tapAndWait("DONE");
+    EXPECT_TRUE(shows("IT'S A TIE")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {
     world.backend.join(*matchup, bob, matchup->groups[1].id);
     world.backend.begin(*matchup);
