@@ -46,8 +46,12 @@ bool ResponsibleGamingViewModel::confirmsTerms() {
 
 Async<std::optional<Date>> ResponsibleGamingViewModel::exclusionInForce() {
     // Right after the sign-in the backend hasn't told of them yet.
-    const auto end = co_await selfExclusionExpiration(gqlApi, auth->userId.value().value_or(""));
-    co_return end && *end > backendsTime(*auth) ? end : std::nullopt;
+    const auto player = auth->userId.value();
+    const auto end = co_await selfExclusionExpiration(gqlApi, player.value_or(""));
+    if (!end || *end <= backendsTime(*auth)) co_return std::nullopt;
+    // It may have been set on another device, or by a request whose answer was lost.
+    if (auth->userId.value() == player) user->excludedUntil.send(std::max(end, user->excludedUntil.value()));
+    co_return end;
 }
 
 void ResponsibleGamingViewModel::submit() {

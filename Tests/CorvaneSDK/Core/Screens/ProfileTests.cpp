@@ -320,6 +320,7 @@ TEST_F(ProfileTest, NothingShortensAnExclusion) {
     EXPECT_TRUE(shows("Error")) << outline();
     EXPECT_EQ(requests(), 0u);
     EXPECT_EQ(ann.excludedUntil, nextYear);
+    EXPECT_TRUE(user->excludedUntil.value()) << "it counts here, too";
 
     // One that has ended doesn't count.
     ann.excludedUntil = Date::now() - 60;
