@@ -19,6 +19,15 @@ struct PlayingScreenTest : Playing<ScreenTest> {
         tap(name);
         advance(3);
     }
+    // A matchup whose answer is lost, while nobody can find out what has become of it.
+    void createInDoubt(const std::string& request, const std::string& button) {
+        world.backend.disturb(request, {.delay = 5, .cut = true});
+        tap(button);
+        advance(3);
+        world.backend.disturb("SentCorvaneMatchupInvites", {.status = 503, .times = 99});
+        advance(5);
+        tapAndWait("DONE");
+    }
     // The second click meets whatever is there by then.
     void doubleClick(const std::string& name, double pause = 0.2) {
         const Point at = frame(name).center();

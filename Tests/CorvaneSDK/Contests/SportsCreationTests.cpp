@@ -153,12 +153,7 @@ TEST_F(CreatingSportsMatchupsTest, WhoeverInsistsOnASecondMatchupPutsUpAnotherRe
     tapAndWait("Teams");
     tapAndWait("Lanterns");
     chooseReward();
-    world.backend.disturb("SYWCreateTeamVsTeamMatchup", {.delay = 5, .cut = true});
-    tap("CREATE MATCHUP");
-    advance(3);
-    world.backend.disturb("SentCorvaneMatchupInvites", {.status = 503, .times = 99});
-    advance(5);
-    tapAndWait("DONE");
+    createInDoubt("SYWCreateTeamVsTeamMatchup", "CREATE MATCHUP");
     chooseReward();
     tapAndWait("CREATE MATCHUP");
     world.backend.disturb("SentCorvaneMatchupInvites", {});

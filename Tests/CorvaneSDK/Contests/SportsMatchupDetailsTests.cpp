@@ -1,9 +1,9 @@
-#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "StandIn/Backend/League.hpp"
 #include "StandIn/Backend/Subjects.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
+#include "Tests/Support/HostsEars.hpp"
 
 namespace corvane {
 
@@ -246,27 +246,21 @@ TEST_F(SportsMatchupDetailsTest, TheHostHearsOnceThatAGameWasCancelledWhichALink
     auto& darts = world.backend.matchups.emplace_back(
         standin::Matchup{.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {bob.id}}, {}}});
     open(Screen::contestDetails(darts.id));
-    std::vector<Event::Kind> heard;
-    const auto listening =
-        container().resolve<EventService>()->event.publisher().sink([&](const auto& event) {
-            if (event) heard.push_back(event->kind);
-        });
+    const HostsEars host;
     world.backend.cancel(darts, "CANCELED_DISPUTE");
     world.backend.publish();
     advance(2);
-    EXPECT_EQ(heard, std::vector{Event::Kind::gamesMatchupCanceled});
+    EXPECT_EQ(host.heard, std::vector{Event::Kind::gamesMatchupCanceled});
 }
 
 TEST_F(SportsMatchupDetailsTest, TheHostHearsOnceOfACancellationAlsoWhenTheAnswerIsLost) {
     for (const bool isAnswerLost : {false, true}) {
         open(Screen::contestDetails(challenge(ann).id));
-        std::vector<Event::Kind> heard;
-        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
-            [&](const auto& event) { heard.push_back(event->kind); });
+        const HostsEars host;
         world.backend.disturb("CancelPvPMatchup", {.cut = isAnswerLost});
         tapAndWait("CANCEL MATCHUP");
         tapAndWait("YES, CANCEL IT");
-        EXPECT_EQ(heard, std::vector{Event::Kind::sportsMatchupCanceled}) << isAnswerLost << outline();
+        EXPECT_EQ(host.heard, std::vector{Event::Kind::sportsMatchupCanceled}) << isAnswerLost << outline();
     }
 }
 

@@ -327,12 +327,7 @@ TEST_F(GYPConfirmGameFlowTest, WhoeverInsistsOnASecondGamePutsUpAnotherReward) {
     container().resolve<RewardsService>()->provider = std::make_shared<GiftShop>();
     userDefaults().set("featureGates", JSON::object({{"gyp_ftp_enabled", true}}));
     openBuyIn();
-    world.backend.disturb("CreateRecreationalGame", {.delay = 5, .cut = true});
-    tap("Select");
-    advance(3);
-    world.backend.disturb("SentCorvaneMatchupInvites", {.status = 503, .times = 99});
-    advance(5);
-    tapAndWait("DONE");
+    createInDoubt("CreateRecreationalGame", "Select");
     tapAndWait("Select");
     world.backend.disturb("SentCorvaneMatchupInvites", {});
     tapAndWait("DO IT AGAIN ANYWAY");

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
-#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Values/Text.hpp"
 #include "Tests/CorvaneSDK/Games/DartsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
+#include "Tests/Support/HostsEars.hpp"
 
 namespace corvane {
 
@@ -355,19 +355,17 @@ TEST_F(MatchupDetailsTest, TheHostHearsOnceWhatItsCreatorHasDoneAlsoWhenTheAnswe
     for (const bool isAnswerLost : {false, true}) {
         matchup->status = "OPEN";
         look(ann);
-        std::vector<Event::Kind> heard;
-        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
-            [&](const auto& event) { heard.push_back(event->kind); });
+        const HostsEars host;
         world.backend.disturb("UpdateRecreationalMatchup", {.cut = isAnswerLost});
         tapAndWait("Start Matchup");
-        EXPECT_EQ(heard, std::vector{gamesMatchupStarted}) << isAnswerLost;
+        EXPECT_EQ(host.heard, std::vector{gamesMatchupStarted}) << isAnswerLost;
 
         matchup->status = "OPEN";
         look(ann);
         world.backend.disturb("GYPCancelMatchup", {.cut = isAnswerLost});
         tapAndWait("Options");
         tapAndWait("Cancel Matchup");
-        EXPECT_EQ(heard, (std::vector{gamesMatchupStarted, gamesMatchupCanceled})) << isAnswerLost;
+        EXPECT_EQ(host.heard, (std::vector{gamesMatchupStarted, gamesMatchupCanceled})) << isAnswerLost;
     }
 }
 
@@ -375,14 +373,12 @@ TEST_F(MatchupDetailsTest, TheHostHearsOnceWhoIsInAlsoWhenLiveUpdatesAreFaster) 
     for (const double delay : {0, 2}) {
         matchup = challenge();
         look(bob);
-        std::vector<Event::Kind> heard;
-        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
-            [&](const auto& event) { heard.push_back(event->kind); });
+        const HostsEars host;
         world.backend.disturb("AcceptRecreationMatchup", {.delay = delay});
         tap("Team 1");
         tapAndWait("ACCEPT $5 MATCHUP");
         EXPECT_TRUE(shows("You've joined!")) << outline();
-        EXPECT_EQ(heard, std::vector{Event::Kind::gamesMatchupAccepted}) << delay;
+        EXPECT_EQ(host.heard, std::vector{Event::Kind::gamesMatchupAccepted}) << delay;
     }
 }
 

@@ -138,12 +138,7 @@ TEST_F(RematchTest, TheOthersAreInvitedOnceALostAnswerIsKnown) {
 TEST_F(RematchTest, WhoCannotKnowYetIsAskedBeforeASecondOne) {
     play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
     tapAndWait("Rematch");
-    world.backend.disturb("CreateRecreationalGame", {.delay = 5, .cut = true});
-    tap("REMATCH FOR $5");
-    advance(3);
-    world.backend.disturb("SentCorvaneMatchupInvites", {.status = 503, .times = 99});
-    advance(5);
-    tapAndWait("DONE");
+    createInDoubt("CreateRecreationalGame", "REMATCH FOR $5");
     tapAndWait("REMATCH FOR $5");
     EXPECT_TRUE(shows("DO IT AGAIN ANYWAY")) << outline();
     EXPECT_EQ(world.backend.callsOf("CreateRecreationalGame").size(), 1u);

@@ -127,7 +127,8 @@ TEST_F(TournamentScreenTest, TheHostHearsOnceOfAJoinWhateverBecomesOfItsAnswer) 
         const char* answer;
         standin::Disturbance disturbance;
         bool closes;
-    } cases[] = {{"arrives", {}, false}, {"is lost", {.cut = true}, false}, {"finds nobody", {.delay = 9}, true}};
+    } cases[] = {
+        {"arrives", {}, false}, {"is lost", {.cut = true}, false}, {"finds nobody", {.delay = 9}, true}};
     for (const auto& [answer, disturbance, closes] : cases) {
         std::erase_if(derby.entries, [&](auto& entry) { return entry.playerId == ann.id; });
         open(derby);
