@@ -280,8 +280,8 @@ TEST_F(ScoreRoadTest, WhoeverHearsLateThatTheyAreInLosesNoScore) {
     homeRun(3);
     advance(30);
     world.network->goOnline();
-    container().resolve<corvane::EventService>()->event.send(corvane::Event{
-        .kind = corvane::Event::Kind::tournamentJoined, .id = open.id, .secondsAgo = 60});
+    container().resolve<corvane::EventService>()->event.send(
+        corvane::Event{.kind = corvane::Event::Kind::tournamentJoined, .id = open.id, .secondsAgo = 60});
     advance(70);
     EXPECT_EQ(score(open, ann), 3);
 }

@@ -67,6 +67,17 @@ void AttemptBook::init() {
     auth->userId.publisher().removeDuplicates().sink([this] { watch(); }).store(cancellables);
 }
 
+Async<std::optional<AttemptBook::News>> AttemptBook::newsAbout(MoneyTrace trace) const {
+    using Ending = std::optional<News>;
+    auto endings = valuesOf(merge<Ending>({
+        news.publisher()
+            .filter([trace](const News& other) { return other.trace.looksLike(trace); })
+            .map([](const News& ending) { return Ending(ending); }),
+        auth->userId.publisher().removeDuplicates().dropFirst().map([](const auto&) { return Ending(); }),
+    }));
+    co_return (co_await endings.next()).value_or(Ending());
+}
+
 bool AttemptBook::isUnderWay(MoneyTrace::Place place) const {
     return std::ranges::any_of(attempts, [place](const OpenAttempt& attempt) {
         return attempt.trace.place == place && attempt.isWaitedFor && !attempt.isTold;

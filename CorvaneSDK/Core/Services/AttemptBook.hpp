@@ -47,6 +47,8 @@ class AttemptBook : public ObservableObject {
     void init();
 
     const PassthroughSubject<News> news;
+    // The next about such an attempt. Nothing when its player leaves before: they hear of it when they are back.
+    Async<std::optional<News>> newsAbout(MoneyTrace trace) const;
 
     // Whether somebody waits for the end of one whose result will stand there.
     bool isUnderWay(MoneyTrace::Place place) const;

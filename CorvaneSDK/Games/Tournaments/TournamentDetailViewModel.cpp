@@ -229,9 +229,7 @@ void TournamentDetailViewModel::announceOnceKnown(const MoneyTrace& trace,
                                                   const std::optional<double>& sentAt) const {
     if (!sentAt) return;
     Task([trace, book = book, event = event, sentAt = *sentAt]() -> Async<> {
-        const auto isAboutIt = [trace](const AttemptBook::News& news) { return news.trace.looksLike(trace); };
-        auto endings = valuesOf(book->news.publisher().filter(isAboutIt));
-        const auto ending = co_await endings.next();
+        const auto ending = co_await book->newsAbout(trace);
         if (ending && ending->result == MoneyResult::done)
             event->event.send(Event{.kind = Event::Kind::tournamentJoined,
                                     .id = trace.matchupId,

@@ -26,7 +26,10 @@ View CheckBoxView::body(Context&) const {
 View CheckBoxOptionView::body(Context&) const {
     return hstack({
                       CheckBoxView{.checked = checked}.frame(20, 20),
-                      platform::text(localized(text)).font(font).minimumScale(minimumScale).apply(paleWhenDisabled),
+                      platform::text(localized(text))
+                          .font(font)
+                          .minimumScale(minimumScale)
+                          .apply(paleWhenDisabled),
                   })
         .contentShape()
         .onTap([this] { checked = !checked(); });

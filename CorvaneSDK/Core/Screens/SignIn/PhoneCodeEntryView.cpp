@@ -31,13 +31,14 @@ View PhoneCodeEntryView::body(Context& context) const {
                                               .font(CorvaneFont::bodySmall(Weight::regular))
                                               .foregroundColor(CorvaneColor::success);
 
-    return SignInScreen{.leading = NavBackButton{.action = [=] { stack->pop(); }},
-                        .title = "Verify your phone",
-                        .explanation = localized("Enter the 6-digit code sent to %@", {model->maskedPhoneNumber()}),
-                        .problem = model->codeError(),
-                        .answer = vstack({.spacing = 25}, {field, resend, news}),
-                        .isLoading = model->isLoading(),
-                        .onContinue = [=] { model->verifyCode(); }}
+    return SignInScreen{
+        .leading = NavBackButton{.action = [=] { stack->pop(); }},
+        .title = "Verify your phone",
+        .explanation = localized("Enter the 6-digit code sent to %@", {model->maskedPhoneNumber()}),
+        .problem = model->codeError(),
+        .answer = vstack({.spacing = 25}, {field, resend, news}),
+        .isLoading = model->isLoading(),
+        .onContinue = [=] { model->verifyCode(); }}
         .onChange(model->code(), [=] { model->codeError = std::nullopt; })
         .onDisappear([=] { model->leaveCodeEntry(); })
         .apply(trackScreenView, "PhoneAuthCodeEntry");

@@ -320,8 +320,20 @@ TEST_F(AttemptBookTest, WhoeverComesNextIsAskedNothingAboutTheOneBefore) {
     signIn(bob);
     mainQueue().advance(100);
     for (const auto& call : world.backend.calls)
-        if (call.userId == bob.id)
-            EXPECT_NE(call["currentUserId"].text(), ann.id) << call.name();
+        if (call.userId == bob.id) EXPECT_NE(call["currentUserId"].text(), ann.id) << call.name();
+}
+
+TEST_F(AttemptBookTest, NobodyTakesTheNewsOfTheNextPlayerForTheirOwn) {
+    const auto book = container().resolve<AttemptBook>();
+    const MoneyTrace trace = JoinTournament{.id = standin::newId()}.trace();
+    std::optional<bool> isTold;
+    Task([&]() -> Async<> { isTold = (co_await book->newsAbout(trace)).has_value(); });
+    mainQueue().advance(1);
+    finished(auth()->signOut());
+    signIn(bob);
+    book->news.send({.trace = trace, .result = MoneyResult::done, .rowID = ""});
+    mainQueue().advance(1);
+    EXPECT_EQ(isTold, false);
 }
 
 }  // namespace
