@@ -369,6 +369,13 @@ TEST_F(MatchupDetailsTest, TheHostHearsOnceWhatItsCreatorHasDoneAlsoWhenTheAnswe
     }
 }
 
+TEST_F(MatchupDetailsTest, NobodyTellsTheHostAgainOfAGameThatWasCancelledLongAgo) {
+    world.backend.cancel(*matchup, "CANCELED_DISPUTE");
+    const HostsEars host;
+    look(ann);
+    EXPECT_EQ(host.heard, std::vector<Event::Kind>());
+}
+
 TEST_F(MatchupDetailsTest, TheHostHearsOnceWhoIsInAlsoWhenLiveUpdatesAreFaster) {
     for (const double delay : {0, 2}) {
         matchup = challenge();
