@@ -135,6 +135,18 @@ TEST_F(RematchTest, TheOthersAreInvitedOnceALostAnswerIsKnown) {
     }
 }
 
+TEST_F(RematchTest, TheOthersAreInvitedAlsoWhenTheAnswerIsLostAfterTheScreenHasClosed) {
+    play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
+    tapAndWait("Rematch");
+    world.backend.disturb("CreateRecreationalGame", {.delay = 5, .cut = true});
+    tap("REMATCH FOR $5");
+    advance(2);
+    close();
+    bob.notifications.clear();
+    advance(30);
+    EXPECT_EQ(bob.notifications.size(), 1u);
+}
+
 TEST_F(RematchTest, WhoCannotKnowYetIsAskedBeforeASecondOne) {
     play({.creatorId = bob.id, .stake = 5, .groups = {{.playerIds = {ann.id}}, {.playerIds = {bob.id}}}});
     tapAndWait("Rematch");

@@ -6,7 +6,8 @@ namespace corvane {
 
 void onceCreated(const MoneyTrace& trace, const Published<std::optional<std::string>>& known,
                  std::function<void(const std::string& matchupId)> goOn) {
-    Task(known.object(), [trace, &known, goOn]() -> Async<> {
+    // The screen may have closed, and its submission ends in this turn.
+    Task([trace, &known, goOn, held = known.object()->shared_from_this()]() -> Async<> {
         const auto book = container().resolve<AttemptBook>();
         const auto ending = co_await book->newsAbout(trace);
         const bool isDone = ending && ending->result == MoneyResult::done;
