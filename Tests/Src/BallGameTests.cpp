@@ -190,6 +190,26 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(QuobbVariables()[106], 1);
 }
 
+TEST_F(BallGameTest, ASavedGameGoesOnByTheRulesItWasPlayedBy) {
+    const auto rules = [] {
+        std::vector<std::int32_t> values;
+        for (const std::size_t rule : {365, 377, 381, 387, 399, 420})
+            values.push_back(QuobbVariables()[rule]);
+        return values;
+    };
+    playWith({enter, 't', 'd', 'i', 's', 'l', 'e', enter, 'x'});
+    EXPECT_THAT(rules(), testing::ElementsAre(1, 1, 0, 0, 12, 3));
+    startAgain();
+    playWith({'g', 'x'});
+    EXPECT_THAT(rules(), testing::ElementsAre(1, 1, 0, 0, 12, 3));
+
+    startAgain();
+    replaceFile(appFolders().documents.path() / "SaveData/qvgames.ini",
+                "[Saved game]\nHalfInning=3\nHalfInnings=18\nDifficulty=1\n");
+    playWith({'g', 'x'});
+    EXPECT_THAT(rules(), testing::ElementsAre(0, 0, 1, 1, 18, 1)) << "nobody could keep all of them once";
+}
+
 TEST_F(BallGameTest, ARecordIsKeptWhenTheWindowIsClosedAfterTheLastPlay) {
     constexpr std::size_t outs = 105, record = 112, halfInning = 257;
     constexpr std::int32_t newsIsTold = 3;
