@@ -210,6 +210,17 @@ TEST_F(BallGameTest, ASavedGameGoesOnByTheRulesItWasPlayedBy) {
     EXPECT_THAT(rules(), testing::ElementsAre(0, 0, 1, 1, 18, 1)) << "nobody could keep all of them once";
 }
 
+TEST_F(BallGameTest, TheTitleTellsTheResultOnlyOfAGameThatWasPlayedToItsEnd) {
+    constexpr std::int32_t gameOver = 258;
+    constexpr std::size_t played = 111;
+    std::int32_t afterItsEnd = 0;
+    mainQueue().after(3.2, [] { engine().interpreter.call(gameOver); });
+    mainQueue().after(3.8, [&] { afterItsEnd = QuobbVariables()[played]; });
+    playWith({enter, enter, 'x', enter, enter, escape, 'l', 'x'});
+    EXPECT_EQ(afterItsEnd, 1);
+    EXPECT_EQ(QuobbVariables()[played], 0) << "the next one was left";
+}
+
 TEST_F(BallGameTest, ARecordIsKeptWhenTheWindowIsClosedAfterTheLastPlay) {
     constexpr std::size_t outs = 105, record = 112, halfInning = 257;
     constexpr std::int32_t newsIsTold = 3;
