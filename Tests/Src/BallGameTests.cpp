@@ -48,6 +48,13 @@ struct BallGameTest : EngineTest {
         return {now[QuickHands::home], now[QuickHands::visitors], now[QuickHands::homeRuns],
                 now[QuickHands::strikeouts]};
     }
+    // It stands up above their head, so their figure is taller than others are.
+    static bool someoneHoldsABat(Point there) {
+        return std::ranges::any_of(engine().picture.items, [there](const auto& item) {
+            const double height = item.bounds.height / item.bounds.width;
+            return height > 1.5 && height < 1.7 && item.bounds.contains(there);
+        });
+    }
     static std::int64_t times(const std::string& event) { return std::ranges::count(told(), event); }
 };
 
@@ -125,6 +132,25 @@ TEST_F(BallGameTest, TheBallLiesOnTheTeeAlsoAfterAHomeRun) {
     EXPECT_THAT(seen, testing::ElementsAre(true, false, true));
 }
 
+TEST_F(BallGameTest, TheBatterHasTheBatAlsoAfterAFoul) {
+    constexpr std::size_t meet = 131, halfInning = 257;
+    constexpr std::int32_t hitBall = 230, beginHalf = 252;
+    ScriptVariables& now = QuobbVariables();
+    mainQueue().after(3.5, [&] {
+        now[halfInning] = 2;
+        engine().interpreter.call(beginHalf);
+    });
+    mainQueue().after(6, [&] {
+        now[meet] = 9;
+        engine().interpreter.call(hitBall);
+    });
+    std::vector<bool> seen;
+    for (const double when : {5.5, 10.0})
+        mainQueue().after(when, [&] { seen.push_back(someoneHoldsABat({246, 400})); });
+    playWith({enter, enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+    EXPECT_THAT(seen, testing::ElementsAre(true, true));
+}
+
 TEST_F(BallGameTest, WhoTapsTwiceSeesWhereTheyAre) {
     press(enter, 1.1);
     playWith({enter});
@@ -188,6 +214,7 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(engine().currentRoom, 4);
     EXPECT_EQ(QuobbVariables()[QuickHands::home], 3);
     EXPECT_EQ(QuobbVariables()[106], 1);
+    EXPECT_FALSE(someoneHoldsABat({522, 280})) << "on first base";
 }
 
 TEST_F(BallGameTest, ASavedGameGoesOnByTheRulesItWasPlayedBy) {
