@@ -56,7 +56,7 @@ class Overlay : public GameOverlay {
     bool handle(const SDL_Event& event) override {
         if (portrait->handle(event)) return true;
         if (event.type == SDL_WINDOWEVENT) followFocus(event.window.event);
-        if (event.type == SDL_KEYDOWN) return handleKey(event.key.keysym.sym);
+        if (event.type == SDL_KEYDOWN) return handleKey(commandKey(event.key.keysym));
         if (event.type == SDL_MOUSEWHEEL) followWheel(event.wheel);
         return notices.handle(event) || sidePanel.handle(event) || launch.handle(event);
     }

@@ -14,7 +14,6 @@ constexpr double pinchPerNotch = 1.1;
 std::optional<Key> specialKey(SDL_Keycode code) {
     switch (code) {
         case SDLK_RETURN:
-        case SDLK_KP_ENTER:
             return Key::enter;
         case SDLK_TAB:
             return Key::tab;
@@ -41,13 +40,13 @@ std::optional<Key> specialKey(SDL_Keycode code) {
     }
 }
 
-// Commands are named by Latin letters. A keyboard with others has them where the Latin ones usually are.
-SDL_Keycode latinLetter(const SDL_Keysym& key) {
+}  // namespace
+
+std::int32_t commandKey(const SDL_Keysym& key) {
+    if (key.sym == SDLK_KP_ENTER) return SDLK_RETURN;
     const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
     return key.sym > '~' && isLetter ? 'a' + (key.scancode - SDL_SCANCODE_A) : key.sym;
 }
-
-}  // namespace
 
 void Stage::Release::operator()(SDL_Texture* texture) const {
     SDL_DestroyTexture(texture);
@@ -243,22 +242,22 @@ void Stage::endPinch() {
 }
 
 bool Stage::key(const SDL_Event& event) {
-    const SDL_Keysym& pressedKey = event.key.keysym;
-    KeyEvent key{.shift = (pressedKey.mod & KMOD_SHIFT) != 0, .control = (pressedKey.mod & KMOD_CTRL) != 0};
-    std::optional<Key> special = specialKey(pressedKey.sym);
-    if (pressedKey.sym == SDLK_SPACE && !scene.typing()) special = Key::space;
+    const SDL_Keycode code = commandKey(event.key.keysym);
+    const int held = event.key.keysym.mod;
+    KeyEvent key{.shift = (held & KMOD_SHIFT) != 0, .control = (held & KMOD_CTRL) != 0};
+    std::optional<Key> special = specialKey(code);
+    if (code == SDLK_SPACE && !scene.typing()) special = Key::space;
     if (special) {
         // A key that stays down presses a button once.
         const bool presses = special == Key::enter || special == Key::space || special == Key::escape;
         if (event.key.repeat && presses && !scene.typing()) return true;
         key.key = *special;
-        return scene.key(key) || scrollByKey(pressedKey.sym);
+        return scene.key(key) || scrollByKey(code);
     }
-    if (scrollByKey(pressedKey.sym)) return true;
+    if (scrollByKey(code)) return true;
     // Without control the character follows as text; until then nobody else should act on it.
-    const SDL_Keycode letter = latinLetter(pressedKey);
-    if (!key.control || letter < ' ' || letter > '~') return scene.typing();
-    key.character = char(letter);
+    if (!key.control || code < ' ' || code > '~') return scene.typing();
+    key.character = char(code);
     return scene.key(key);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -7,11 +8,16 @@
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Scene.hpp"
 
+struct SDL_Keysym;
 struct SDL_Renderer;
 struct SDL_Texture;
 union SDL_Event;
 
 namespace platform {
+
+// The key's code, whatever the keyboard: both Enters are one. Commands are named by Latin letters; a keyboard with others
+// has them where the Latin ones usually are.
+std::int32_t commandKey(const SDL_Keysym& key);
 
 // Shows a scene through an SDL renderer, over a game or alone in a window, and brings it what a person does.
 // The scene may be drawn at any size: it is painted in the pixels that it really covers. Whoever has the

@@ -14,6 +14,7 @@
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
+#include "Platform/UI/Stage.hpp"
 #include "Src/Engine.hpp"
 
 using namespace platform;
@@ -336,7 +337,7 @@ std::optional<Point> PG_PumpEvents() {
         } else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11) {
             openWindow()->toggleFullScreen();
         } else if (event.type == SDL_KEYDOWN && !event.key.repeat) {
-            PK_QueueKey(event.key.keysym.sym);
+            PK_QueueKey(commandKey(event.key.keysym));
         } else if (event.type == SDL_MOUSEMOTION) {
             engine().pointer = Point(event.motion.x, event.motion.y) - PG_GameFrame.origin();
         } else if (event.type == SDL_MOUSEBUTTONDOWN && event.button.button == SDL_BUTTON_LEFT) {

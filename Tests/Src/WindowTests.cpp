@@ -120,6 +120,35 @@ TEST_F(WindowTest, TapsReachTheScriptAndHeldKeysDontRepeat) {
     EXPECT_EQ(QuobbVariables()[500], 10) << "the next room doesn't feel it";
 }
 
+TEST_F(WindowTest, KeysMeanTheSameOnEveryKeyboard) {
+    const std::pair<SDL_Scancode, SDL_Keycode> keys[] = {{SDL_SCANCODE_S, 0x44B},  // Russian
+                                                         {SDL_SCANCODE_Y, 'z'},    // German
+                                                         {SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER}};
+    double when = 0;
+    for (const auto& [place, letter] : keys) {
+        SDL_Event event{.type = SDL_KEYDOWN};
+        event.key.keysym.scancode = place;
+        event.key.keysym.sym = letter;
+        send(event, ++when);
+    }
+    play(R"(
+        variables pressed, first, second from 500
+        script opening is 100
+            each frame
+                pressed = key()
+                if pressed and second
+                    quit
+                else if pressed and first
+                    second = pressed
+                else if pressed
+                    first = pressed
+                end
+            end
+        end)");
+    const ScriptVariables& now = QuobbVariables();
+    EXPECT_THAT((std::vector{now[501], now[502], now[500]}), ElementsAre('s', 'z', '\r'));
+}
+
 // Where there is no room for the margins, they lie over the edges of the game, which is larger then.
 TEST_F(WindowTest, TheGameFillsAWindowOfAnyShape) {
     struct Shape {

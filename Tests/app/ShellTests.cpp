@@ -179,7 +179,7 @@ TEST_F(ShellTest, AnAlertKeepsTheKeysToItselfUntilItIsAnswered) {
     AlertPresenter::shared()->alert = Alert{"Rain", "The game waits."};
     EXPECT_TRUE(press('h'));
     EXPECT_TRUE(AlertPresenter::shared()->alert());
-    EXPECT_TRUE(press(SDLK_RETURN));
+    EXPECT_TRUE(press(SDLK_KP_ENTER));
     EXPECT_FALSE(AlertPresenter::shared()->alert());
     EXPECT_FALSE(press(SDLK_RETURN));
 }
