@@ -1,5 +1,8 @@
 #include "app/GameStatsViewModel.hpp"
 
+#include <algorithm>
+#include <cmath>
+
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Device/Location.hpp"
 #include "Platform/Services/Container.hpp"
@@ -22,6 +25,7 @@ namespace {
 
 constexpr std::int64_t titleRoom = 1, menuRoom = 2, fieldRoom = 4;
 constexpr double afterLastStatistic = 2, afterComingBack = 5, betweenSyncs = 60;
+constexpr double lastMoments = 5;  // of a tournament, in which no score waits for others
 
 }  // namespace
 
@@ -104,7 +108,15 @@ void GameStatsViewModel::statReceived(Stat stat) {
         QelmLogger::shared()->log("Tee ball mode stats not supported");
         return showTBallNotice();
     }
-    scoreSubmissionTimer = mainQueue().timer(afterLastStatistic, [this] { submission->syncScores(); });
+    scoreSubmissionTimer = mainQueue().timer(isTournamentEnding() ? 0 : afterLastStatistic,
+                                             [this] { submission->syncScores(); });
+}
+
+bool GameStatsViewModel::isTournamentEnding() const {
+    return std::ranges::any_of(activeTournaments(), [](const ::corvane::TournamentsMatchup& tournament) {
+        const Date now = diamondel::corvane().client->api()->backendsTime();
+        return tournament.expiresAt && std::abs(*tournament.expiresAt - now) < lastMoments;
+    });
 }
 
 void GameStatsViewModel::roomChanged(std::int64_t room) {

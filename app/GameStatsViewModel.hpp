@@ -55,6 +55,7 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     void storeGame();
     void closeGame();
     void writeScores();
+    bool isTournamentEnding() const;
 
     void playerChanged(const std::optional<std::string>& userID);
     platform::Async<> showUser();

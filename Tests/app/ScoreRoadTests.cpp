@@ -140,6 +140,15 @@ TEST_F(ScoreRoadTest, WhatHangsHoldsBackNoOtherScore) {
     EXPECT_EQ(score(derby, ann), 3) << "the list hangs";
 }
 
+TEST_F(ScoreRoadTest, WhatIsScoredInTheLastSecondCounts) {
+    derby.expiresAt = Date::now() + 6.5;
+    startGame();
+    advance(5);
+    homeRun();
+    advance(5);
+    EXPECT_EQ(score(derby, ann), 1);
+}
+
 TEST_F(ScoreRoadTest, NothingWorseThanWhatIsKnownFollowsALostAnswer) {
     startGame();
     advance(5);
