@@ -27,7 +27,9 @@ void ScoreSubmission::syncScores() {
 
 Async<> ScoreSubmission::submitScores() {
     const auto& userID = tournaments->userID;
-    if (hasEnded || !userID || !book->hasCardsOf(*userID)) co_return;
+    if (hasEnded || !userID) co_return;
+    // A list has told that all of them have arrived.
+    if (!book->hasCardsOf(*userID)) co_return BannerPresenter::shared()->withdraw(failureNotice);
     QelmLogger::shared()->log("Start Sync Scores");
 
     // No score waits for a list that takes long: then the tournaments that are known must do.

@@ -475,6 +475,20 @@ TEST_F(ScoreRoadTest, AScoreThatTheBackendHasntTakenIsToldAndSentAgain) {
     EXPECT_EQ(banner(), "");
 }
 
+TEST_F(ScoreRoadTest, TheNoticeGoesAlsoWhenAListTellsThatTheScoreHasArrived) {
+    startGame();
+    advance(5);
+    world.backend.disturb("UpdateUserScore", {.cut = true, .times = 2});
+    homeRun();
+    endGame();
+    advance(3);
+    EXPECT_THAT(banner(), HasSubstr("Tournament score submission failed"));
+    finished(statistics().fetchTournaments(true));
+    advance(60);
+    EXPECT_EQ(score(derby, ann), 1);
+    EXPECT_EQ(banner(), "");
+}
+
 TEST_F(ScoreRoadTest, WithoutALocationTheNoticeSaysWhatHelps) {
     userDefaults().remove("deviceLocation");
     startGame();
