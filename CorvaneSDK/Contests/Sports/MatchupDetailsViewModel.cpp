@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ShowLatest.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Async/Results.hpp"
@@ -76,7 +77,7 @@ void MatchupDetailsViewModel::cancelMatchup() {
             refusal = error.errorDescription();
         }
         if (isCancelled) tellOwnCancellation();
-        co_await matchup.refreshed();  // live updates may be late, and somebody may have accepted it
+        co_await showLatest(matchup, api, matchupId);  // somebody may have accepted it
         if (isCancelled || matchup()->status == CorvaneMatchupStatus::canceledByOwner) co_return;
         if (!isWaiting()) throw ChangedMeanwhile("The matchup has");
         throw std::runtime_error(refusal);

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetailsViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ShowLatest.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupTexts.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/SamePlayers.hpp"
@@ -102,8 +103,7 @@ void GYPMatchupDetailsViewModel::perform(const std::string& message, std::functi
     });
 }
 
-// Throws what the player has to know when it isn't done. Live updates may be late, so it looks for itself what has become
-// of the matchup: their own phone may have been faster.
+// Throws what the player has to know when it isn't done. Their own phone may have been faster.
 template <class Request>
 Async<> GYPMatchupDetailsViewModel::send(Request request, std::optional<CorvaneMatchupStatus> aim,
                                          std::string failure, std::string refusal) {
@@ -120,8 +120,7 @@ Async<> GYPMatchupDetailsViewModel::send(Request request, std::optional<CorvaneM
             throw std::runtime_error(lostDecision);
         }
     }
-    // Until it shows what was done, another tap would do it again.
-    co_await matchup.refreshed();
+    co_await showLatest(matchup, api, matchupId);
     if (isDone || status() == aim) co_return;
     if (status() != before) throw ChangedMeanwhile("The matchup has");
     throw std::runtime_error(refusal);

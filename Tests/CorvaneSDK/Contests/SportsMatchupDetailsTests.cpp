@@ -307,6 +307,15 @@ TEST_F(SportsMatchupDetailsTest, WhoCancelsWhatHasJustBeenAcceptedIsNotToldToTry
     EXPECT_FALSE(shows("CANCEL MATCHUP")) << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, NobodyIsHeldUpBecauseTheConnectionIsGone) {
+    open(Screen::contestDetails(challenge(ann, 5).id));
+    tapAndWait("CANCEL MATCHUP");
+    world.network->goOffline();
+    tapAndWait("YES, CANCEL IT");
+    EXPECT_FALSE(shows("Cancelling Matchup...")) << outline();
+    EXPECT_TRUE(shows("DONE")) << outline();
+}
+
 TEST_F(SportsMatchupDetailsTest, ACardTellsMoreOfItsPlayersAndStaysWhenTheMatchupHasGone) {
     open(Screen::contestDetails(challenge(bob, 5).id));
     tapAndWait("PROJECTED: 1");

@@ -349,6 +349,15 @@ TEST_F(MatchupDetailsTest, ALostAnswerIsNoRefusal) {
     EXPECT_EQ(world.backend.callsOf("EnterRecreationalMatchupOutcome").size(), 1u);
 }
 
+TEST_F(MatchupDetailsTest, NobodyIsHeldUpBecauseTheConnectionIsGone) {
+    world.backend.join(*matchup, bob, matchup->groups[1].id);
+    world.backend.begin(*matchup);
+    look(ann);
+    world.network->goOffline();
+    tapAndWait("I Won!");
+    EXPECT_TRUE(shows("Failed to submit results, please try again later.")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, TheHostHearsOnceWhatItsCreatorHasDoneAlsoWhenTheAnswerIsLost) {
     using enum Event::Kind;
     world.backend.join(*matchup, bob, matchup->groups[1].id);
