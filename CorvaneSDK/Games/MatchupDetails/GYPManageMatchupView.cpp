@@ -138,10 +138,13 @@ struct Management : Component<Management> {
             .empty = text("Matchup unavailable").padding(80),
             .content = [=, this] { return Arrangement{.model = model}; },
         };
+        const auto title =
+            model->updating.isLoading() ? std::optional<std::string>("Updating matchup...") : std::nullopt;
+        const Action leave = [model = model] { model->leave(); };
         return CorvaneNavigationView{.leading = NavCloseButton{.action = dismiss},
                                      .title = NavText{.text = "MANAGE PLAYERS"},
                                      .content = content.frame({.maxHeight = infinity})}
-            .apply(loadingOverlayWhile, model->updating.isLoading(), "Updating matchup...")
+            .apply(waitingOverlayPopup, title, model->isAskingForPlace() ? leave : Action())
             .apply(FailurePopup{.style = OverlayPopupStyle::legacy,
                                 .title = "Error",
                                 .problem = model->updating.errorMessage})
@@ -149,6 +152,7 @@ struct Management : Component<Management> {
                        [=](bool isDone) {
                            if (isDone) dismiss();
                        })
+            .onDisappear(leave)
             .apply(onFloodlitGround);
     }
 };

@@ -100,11 +100,21 @@ Async<bool> GYPManageMatchupViewModel::send(UpdateRecreationalMatchupGroups arra
 void GYPManageMatchupViewModel::update() {
     if (!matchup()) return;
     updating.start([this, arranged = *matchup(), groups = groups()]() -> Async<> {
+        isAskingForPlace = true;
+        co_await location->requestWhenInUseAuthorization();
+        if (co_await taskCancelled()) co_return;
+        isAskingForPlace = false;
         co_await location->requestLocation();
         co_await requireSamePlayers(arranged, matchup, api);  // who has joined would lose their place
         success = co_await send({matchupId, groups});
         if (!success()) throw std::runtime_error("Failed to update groups. Please try again later");
     });
+}
+
+void GYPManageMatchupViewModel::leave() {
+    if (!isAskingForPlace()) return;
+    isAskingForPlace = false;
+    updating.abandon();
 }
 
 }  // namespace corvane

@@ -27,6 +27,11 @@ class GYPManageMatchupViewModel : public ObservableObject {
     bool remove(const std::string& userId);
     void update();
 
+    // The device's owner may never say whether the place may be known. Until they have, the player can leave, and nothing
+    // is sent any more.
+    Published<bool> isAskingForPlace{this, false};
+    void leave();
+
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
     void matchupChanged(const std::optional<CorvaneMatchup>& before);

@@ -57,4 +57,24 @@ TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndPutsUpNothingLate
     EXPECT_EQ(ann.balance, Decimal(20));
 }
 
+TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndMovesNobodyLater) {
+    const auto desktop = std::make_shared<UnansweredDesktop>();
+    container().add<LocationManager>(Scope::application, [=] { return desktop; });
+    const std::string darts =
+        world.backend.matchups
+            .emplace_back(standin::Matchup{.creatorId = ann.id, .groups = {{.playerIds = {ann.id}}, {}}})
+            .id;
+    const std::function<void()> ways[] = {[this] { tap("CANCEL"); }, [this] { close(); }};
+    for (const auto& leave : ways) {
+        open(ann, Screen::gypContestDetails(darts));
+        for (const char* button : {"Options", "Manage Players", "Update"}) tapAndWait(button);
+        leave();
+        advance(1);
+        if (scene) EXPECT_FALSE(shows("Updating matchup...")) << outline();
+    }
+    desktop->didChangeAuthorizationStatus.send(desktop->status = LocationAuthorization::authorizedWhenInUse);
+    advance(60);
+    EXPECT_EQ(world.backend.callsOf("UpdateRecreationalMatchup").size(), 0u);
+}
+
 }  // namespace corvane

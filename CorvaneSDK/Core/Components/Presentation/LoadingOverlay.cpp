@@ -45,8 +45,7 @@ View LoadingCard::body(Context& context) const {
         .shadow({.color = Color::black.opacity(0.5), .radius = 8, .offset = {0, 5}});
 }
 
-static View waitingOverlayPopup(const View& view, const std::optional<std::string>& title,
-                                const Action& leave) {
+View waitingOverlayPopup(const View& view, const std::optional<std::string>& title, const Action& leave) {
     View cover;
     if (title)
         cover = LoadingCard{.title = *title, .leave = leave}

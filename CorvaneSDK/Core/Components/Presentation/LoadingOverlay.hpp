@@ -16,6 +16,9 @@ View loadingOverlayPopup(const View& view, const std::optional<std::string>& tit
 // view.apply(loadingOverlayWhile, model->adding.isLoading(), "Adding your card...")
 View loadingOverlayWhile(const View& view, bool isLoading, const std::string& title);
 
+// The same while somebody outside is asked, who may never answer. Without a way to leave it can't be interrupted.
+View waitingOverlayPopup(const View& view, const std::optional<std::string>& title, const Action& leave);
+
 // The same while the player's money moves. Whoever has to agree first may never answer; until they have, the player can
 // leave.
 View moneyOverlayPopup(const View& view, const std::optional<std::string>& title);
