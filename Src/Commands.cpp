@@ -195,7 +195,8 @@ void COMMAND_go(std::int32_t who, std::int32_t spot, std::int32_t time) {
         who, {.pose = isThere ? "" : "run", .to = Spot(spot), .towards = Spot(spot), .time = time});
 }
 void COMMAND_fly(std::int32_t who, std::int32_t spot, std::int32_t arc, std::int32_t time) {
-    engine().actors.then(who, {.to = Spot(spot), .towards = Spot(spot), .time = time, .arc = double(arc)});
+    engine().actors.then(
+        who, {.pose = "fly", .to = Spot(spot), .towards = Spot(spot), .time = time, .arc = double(arc)});
 }
 void COMMAND_pose(std::int32_t who, std::string pose, std::int32_t towards, std::int32_t time) {
     engine().actors.then(

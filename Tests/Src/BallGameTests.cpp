@@ -55,6 +55,12 @@ struct BallGameTest : EngineTest {
             return height > 1.5 && height < 1.7 && item.bounds.contains(there);
         });
     }
+    // It is the only small thing on the field.
+    static bool ballIsAt(Point there) {
+        return std::ranges::any_of(engine().picture.items, [there](const auto& item) {
+            return item.bounds.width < 20 && item.bounds.height < 20 && item.bounds.contains(there);
+        });
+    }
     static std::int64_t times(const std::string& event) { return std::ranges::count(told(), event); }
 };
 
@@ -107,29 +113,41 @@ TEST_F(BallGameTest, ARunScoresOnAGroundOut) {
     }
 }
 
-TEST_F(BallGameTest, TheBallLiesOnTheTeeAlsoAfterAHomeRun) {
+TEST_F(BallGameTest, TheBallLiesOnTheTeeUntilItIsHit) {
     constexpr std::size_t meet = 131, halfInning = 257;
     constexpr std::int32_t hitBall = 230, beginHalf = 252;
     ScriptVariables& now = QuobbVariables();
-    // It is the only small thing there.
-    const auto isOnTee = [] {
-        return std::ranges::any_of(engine().picture.items, [](const auto& item) {
-            return item.bounds.width < 20 && item.bounds.height < 20 && item.bounds.contains({320, 372});
-        });
-    };
     mainQueue().after(3.5, [&] {
         now[halfInning] = 2;
         engine().interpreter.call(beginHalf);
     });
     std::vector<bool> seen;
-    for (const double when : {5.5, 6.5, 12.5}) mainQueue().after(when, [&] { seen.push_back(isOnTee()); });
-    mainQueue().after(6, [&] {
+    for (const double when : {5.5, 6.2, 8.5, 14.5})
+        mainQueue().after(when, [&] { seen.push_back(ballIsAt({320, 372})); });
+    press(enter, 5.82);  // much too late
+    mainQueue().after(8, [&] {
         now[meet] = 0;
         engine().interpreter.call(hitBall);
     });
-    playWith({enter, 't', enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+    playWith({enter, 't', enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
     EXPECT_EQ(now[QuickHands::homeRuns], 1);
-    EXPECT_THAT(seen, testing::ElementsAre(true, false, true));
+    EXPECT_THAT(seen, testing::ElementsAre(true, true, false, true));
+}
+
+TEST_F(BallGameTest, NoBallHangsInTheAirWhenTheTeamsChange) {
+    constexpr std::size_t strikes = 104, outs = 105;
+    constexpr std::int32_t ball = 20, strike = 227;
+    ScriptVariables& now = QuobbVariables();
+    mainQueue().after(3.5, [&] {
+        now[strikes] = now[outs] = 2;
+        engine().actors.dress(ball, "ball");
+        engine().interpreter.call(strike);
+    });
+    bool seen = true;
+    mainQueue().after(5.2, [&] { seen = ballIsAt({320, 417}); });
+    playWith({enter, enter, 'x', 'x', 'x'});
+    EXPECT_EQ(now[QuickHands::batting], 1);
+    EXPECT_FALSE(seen) << "where the catcher was";
 }
 
 TEST_F(BallGameTest, TheBatterHasTheBatAlsoAfterAFoul) {
