@@ -34,7 +34,7 @@ void write(const std::string& message, const std::string& category, LoggingServi
 }  // namespace
 
 void sendLogTo(Listener listener) {
-    auto next = std::make_shared<const Listener>(std::move(listener));
+    auto next = listener ? std::make_shared<const Listener>(std::move(listener)) : nullptr;
     auto& host = process().part<HostListener>();
     std::lock_guard lock(host.mutex);
     host.listener.swap(next);

@@ -38,6 +38,11 @@ TEST_F(ServicesTest, LogsWhatItsLevelAllowsToOneListener) {
     logAll(LoggingServiceLevel::debug);
     EXPECT_EQ(host, "idbe!");
     EXPECT_EQ(program, "");
+
+    CorvaneLogging::registerLogListener({});
+    logAll(LoggingServiceLevel::debug);
+    EXPECT_EQ(host, "idbe!");
+    EXPECT_EQ(program, "idbe");
 }
 
 TEST_F(ServicesTest, SettingsComeFromTheHostThenFromTheSDKForItsEnvironment) {
