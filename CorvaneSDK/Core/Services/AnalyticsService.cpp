@@ -7,8 +7,10 @@ namespace corvane {
 
 namespace {
 
-struct AnalyticsListener {
-    std::function<void(const Analytic&)> tell;
+using Listener = std::function<void(const Analytic&)>;
+
+struct HostListener {
+    std::shared_ptr<const Listener> listener;
 };
 
 // What the item says itself wins.
@@ -55,8 +57,9 @@ struct Send {
 
 }  // namespace
 
-void sendAnalyticsTo(std::function<void(const Analytic&)> listener) {
-    process().part<AnalyticsListener>().tell = std::move(listener);
+void sendAnalyticsTo(Listener listener) {
+    process().part<HostListener>().listener =
+        listener ? std::make_shared<const Listener>(std::move(listener)) : nullptr;
 }
 
 void AnalyticsService::setUserID(std::string id, std::optional<JSON> traits) {
@@ -90,7 +93,8 @@ void BaseAnalyticsService::start(const std::string& writeKey) {
 }
 
 void BaseAnalyticsService::record(Analytic analytic) {
-    if (auto& tell = process().part<AnalyticsListener>().tell) tell(analytic);
+    // It may put another one in its place.
+    if (const auto listener = process().part<HostListener>().listener) (*listener)(analytic);
     if (client)
         send(analytic);
     else

@@ -60,6 +60,20 @@ TEST_F(AnalyticsServiceTest, EverythingWaitsForTheKeyAndGoesOutInOrder) {
     EXPECT_EQ(log->find("ann"), std::string::npos) << *log;
 }
 
+TEST_F(AnalyticsServiceTest, AListenerMayHandOverToTheNext) {
+    std::string story;
+    std::shared_ptr<std::string> first(&story, [](std::string* story) { *story += "leaves, "; });
+    CorvaneAnalytics::registerAnalyticsListener([first = std::move(first)](const Analytic&) {
+        std::string& story = *first;
+        CorvaneAnalytics::registerAnalyticsListener([&story](const Analytic&) { story += "next one"; });
+        story += "hands over, ";
+    });
+    auto analytics = container().resolve<AnalyticsService>();
+    analytics->trackScreen("Welcome");
+    analytics->trackScreen("Profile");
+    EXPECT_EQ(story, "hands over, leaves, next one");
+}
+
 }  // namespace
 
 }  // namespace corvane
