@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
+#include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 
@@ -48,9 +49,16 @@ Async<> CorvaneAPI::acceptFreeForAllRecreationalGame(std::string matchupId) {
     return accept(std::move(matchupId), std::nullopt);
 }
 
-Async<> CorvaneAPI::accept(std::string matchupId, std::optional<std::string> groupId) {
+Async<std::optional<CorvaneMatchup>> CorvaneAPI::matchupToEnter(std::string matchupId) {
     requireVerifiedAccount(user->currentUser.value());
-    auto matchup = co_await fetchMatchup(api, matchupId, user->userId());
+    const PlayersVisit visit;
+    auto matchup = co_await fetchMatchup(api, std::move(matchupId), user->userId());
+    visit.requireStillHere();
+    co_return matchup;
+}
+
+Async<> CorvaneAPI::accept(std::string matchupId, std::optional<std::string> groupId) {
+    auto matchup = co_await matchupToEnter(std::move(matchupId));
     if (!matchup) throw APIError("Could not accept matchup. Please try again.");
     co_await carryOut(money, AcceptGame{std::move(*matchup), std::move(groupId)});
 }
@@ -73,8 +81,9 @@ Async<std::optional<TournamentsMatchup>> CorvaneAPI::tournamentsMatchup(std::str
 
 Async<> CorvaneAPI::joinTournament(std::string id) {
     analytics->trackEvent("joinTournamentTapped");
-    requireVerifiedAccount(user->currentUser.value());
-    co_await carryOut(money, JoinTournament{std::move(id)});
+    const auto matchup = co_await matchupToEnter(id);
+    const int64_t rounds = matchup ? roundsOf(user->userId(), *matchup) : 0;
+    co_await carryOut(money, JoinTournament{.id = std::move(id), .round = rounds + 1});
 }
 
 std::optional<Date> CorvaneAPI::toldBackendsTime() const {

@@ -65,6 +65,7 @@ class CorvaneAPI : public Object {
                                                              bool isFinal);
 
  private:
+    Async<std::optional<CorvaneMatchup>> matchupToEnter(std::string matchupId);
     Async<> accept(std::string matchupId, std::optional<std::string> groupId);
 
     const std::shared_ptr<AnalyticsService> analytics;

@@ -32,6 +32,13 @@ std::string looksOfRound(int64_t round) {
     return "round " + std::to_string(round);
 }
 
+int64_t roundsOf(const std::string& player, const CorvaneMatchup& matchup) {
+    if (matchup.tournamentDetails)
+        for (const auto& entry : matchup.tournamentDetails->participants)
+            if (entry.id == player) return entry.attempt.value_or(1);
+    return matchup.isParticipant(player) ? 1 : 0;
+}
+
 std::string looksOfGame(const std::string& gameId, CorvaneMatchupSubtype subtype, const RewardType& atStake) {
     const auto& reward = atStake.tenantReward;
     return gameId + " " + std::string(rawValue(subtype)) + " for " +
@@ -111,10 +118,7 @@ static Async<std::vector<MoneyRow>> matchupsOf(std::shared_ptr<GraphQLAPI> api, 
 static Async<std::vector<MoneyRow>> roundsIn(std::string matchupId, std::shared_ptr<GraphQLAPI> api,
                                              std::string player) {
     const auto matchup = co_await fetchMatchup(api, matchupId, player);
-    int64_t rounds = matchup && matchup->isParticipant(player) ? 1 : 0;
-    if (matchup && matchup->tournamentDetails)
-        for (const auto& entry : matchup->tournamentDetails->participants)
-            if (entry.id == player) rounds = entry.attempt.value_or(1);
+    const int64_t rounds = matchup ? roundsOf(player, *matchup) : 0;
     std::vector<MoneyRow> rows;
     for (int64_t round = 1; round <= rounds; ++round)
         rows.push_back({.id = matchupId, .looks = looksOfRound(round)});

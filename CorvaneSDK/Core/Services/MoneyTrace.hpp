@@ -7,6 +7,8 @@
 
 namespace corvane {
 
+struct CorvaneMatchup;
+
 // How far something has come that moves money, as the backend shows it afterwards.
 enum class MoneyResult : uint8_t { done, onItsWay, undone };
 
@@ -47,6 +49,7 @@ Async<std::vector<MoneyRow>> rowsAt(MoneyTrace trace, std::shared_ptr<GraphQLAPI
 std::string looksOfTransaction(const std::string& type, const std::string& method, const Decimal& amount);
 // Of a player who is in; only tournaments have more than the first.
 std::string looksOfRound(int64_t round);
+int64_t roundsOf(const std::string& player, const CorvaneMatchup& matchup);  // that they have entered
 std::string looksOfGame(const std::string& gameId, CorvaneMatchupSubtype subtype, const RewardType& atStake);
 std::string looksOfSide(const std::string& backed, const std::string& metricId, const Decimal& spread);
 std::string looksOfSports(const std::string& ownSide, const std::string& otherSide,

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
+#include "CorvaneSDK/Core/Services/AttemptBook.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
@@ -195,6 +196,32 @@ TEST_F(CorvaneAPITest, NobodyPaysForWhatWasAskedForBeforeTheyCame) {
     EXPECT_EQ(bob.balance, 20);
     EXPECT_EQ(derby.entryOf(bob.id)->score, 3);
     EXPECT_EQ(darts.status, "OPEN");
+}
+
+TEST_F(CorvaneAPITest, WhoeverLeavesInTheMiddleHasNothingBegun) {
+    for (const bool isTournament : {true, false}) {
+        signIn(ann);
+        mainQueue().advance(5);
+        api = make<CorvaneAPI>();
+        world.backend.disturb("MatchupById", {.delay = 5});
+        const auto leaving = mainQueue().timer(1, [this] { Task([this] { return auth()->signOut(); }); });
+        EXPECT_THROW(finished(isTournament ? api->joinTournament(derby.id)
+                                           : api->acceptVersusRecreationalGame(darts.id, darts.groups[1].id)),
+                     Abandoned);
+    }
+}
+
+TEST_F(CorvaneAPITest, NoEarlierRoundIsTakenForOneWhoseAnswerWasLost) {
+    std::vector<MoneyResult> told;
+    const auto news = container().resolve<AttemptBook>()->news.publisher().sink(
+        [&](const AttemptBook::News& ending) { told.push_back(ending.result); });
+    finished(api->joinTournament(derby.id));
+    finished(api->submitUserScore(7, derby.id, {}, true));
+    world.backend.disturb("MatchupJoinPoolTournament", {.cut = true, .refusal = JSON::object({})});
+    EXPECT_THROW(finished(api->joinTournament(derby.id)), NotKnownYet);
+    mainQueue().advance(30);
+    EXPECT_THAT(told, IsEmpty());
+    EXPECT_EQ(ann.balance, 15);
 }
 
 TEST_F(CorvaneAPITest, WhatTheBackendRefusesReachesTheHost) {
