@@ -53,6 +53,7 @@ void TermsAndConditionsPopupViewModel::agreeToTos(const Action& onSuccess) {
         if (!co_await api->mutation(UpdateTosAcceptTimestampMutation{user->userId(), agreed}))
             throw APIError::noData();
         visit.requireStillHere();  // the next player is asked themselves
+        user->refresh();           // the next flow that opens goes by their record
         onSuccess();
     });
 }

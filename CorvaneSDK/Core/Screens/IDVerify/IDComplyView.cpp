@@ -35,10 +35,12 @@ void IDComplyWebViewViewModel::finishScan(const Action& onFinished) {
     // Nobody has to stay until the backend is well again.
     finishing.onFailure([=, this](const std::exception& error) { return tell(error, onFinished); });
     finishing.start([=, this]() -> Async<> {
-        if (co_await api->mutation(VerifyUserScanFinish()))
+        if (co_await api->mutation(VerifyUserScanFinish())) {
+            container().resolve<UserService>()->refresh();  // the form behind it goes by their record
             onFinished();
-        else
+        } else {
             showScanIncompleteWarning = true;
+        }
     });
 }
 

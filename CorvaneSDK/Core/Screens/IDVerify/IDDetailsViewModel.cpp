@@ -30,6 +30,7 @@ void IDDetailsViewModel::init() {
     user->currentUser.publisher()
         .sink([this](const CorvaneUser& player) { playerArrived(player); })
         .store(cancellables);
+    user->refresh();  // a document may have been read since
 }
 
 // What the player types is never overwritten, so the form is filled in once.

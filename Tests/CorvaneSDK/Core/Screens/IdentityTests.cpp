@@ -166,6 +166,25 @@ TEST_F(IdentityTest, WhoeverIsntFoundShowsADocument) {
     EXPECT_EQ(verified, true) << outline();
 }
 
+TEST_F(IdentityTest, AShownDocumentCountsAlsoWhileNoNewsArrive) {
+    openCheck();
+    fillIn("Scan");
+    tapAndWait("Continue");
+    world.backend.muteWebSockets();
+    browser->choice = standin::PaymentPages::Choice::agree;
+    tapAndWait("Go To ID Scan");
+    tap("DONE");
+    advance(2);
+    EXPECT_TRUE(shows("VERIFYING YOUR ID")) << outline();
+}
+
+TEST_F(IdentityTest, WhoHasPassedMeanwhileIsntAskedAlsoWhileNoNewsArrive) {
+    world.backend.muteWebSockets();
+    newcomer.accountStatus = "VERIFIED";
+    openCheck();
+    EXPECT_EQ(verified, true) << outline();
+}
+
 TEST_F(IdentityTest, ADocumentCanBeShownWhenTheServiceIsBack) {
     browser->choice = standin::PaymentPages::Choice::agree;
     openCheck();

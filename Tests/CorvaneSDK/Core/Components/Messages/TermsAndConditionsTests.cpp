@@ -26,13 +26,15 @@ TEST_F(TermsTest, AreAcceptedWhenTheBackendHasRecordedIt) {
     advance(5);
     EXPECT_FALSE(ann.privateProfile.contains("tos_accept_timestamp"));
 
+    world.backend.muteWebSockets();
     tap("Checkbox Button");
     tap("CONTINUE");
     EXPECT_FALSE(shows("CONTINUE"));
     EXPECT_TRUE(terms->updated());
-    advance(5);
+    advance(1);
     EXPECT_FALSE(terms->updated());
     EXPECT_TRUE(ann.privateProfile.contains("tos_accept_timestamp"));
+    EXPECT_TRUE(CorvaneUser::current().private_->tosAcceptTimestamp) << "the next flow asks again";
 }
 
 TEST_F(TermsTest, AreNotAcceptedForTheNextPlayer) {
