@@ -126,8 +126,10 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
     void ping() {
         asio::post(thread.io, [self = shared_from_this()] {
+            if (self->state != State::open) return;
+            self->awaitsPong = true;
             // The library takes one at a time, and on a line that is stuck a second one would say nothing new.
-            if (self->state != State::open || std::exchange(self->pinging, true)) return;
+            if (std::exchange(self->pinging, true)) return;
             self->stream.async_ping({}, [self](beast::error_code) { self->pinging = false; });
         });
     }
@@ -151,7 +153,10 @@ class Connection : public std::enable_shared_from_this<Connection> {
             co_await connect();
             while (true) {
                 beast::flat_buffer message;
-                co_await stream.async_read(message, use_awaitable);
+                do {
+                    co_await stream.async_read_some(message, 0, use_awaitable);
+                    hear();
+                } while (!stream.is_message_done());
                 tell(stream.got_text() ? &WebSocket::Events::text : &WebSocket::Events::data,
                      beast::buffers_to_string(message.data()));
             }
@@ -164,6 +169,11 @@ class Connection : public std::enable_shared_from_this<Connection> {
         state = State::closed;
         beast::get_lowest_layer(stream).close();
         tell(&WebSocket::Events::ended, std::move(reason));
+    }
+
+    // The answer to a ping may stand behind a message that takes long to arrive. Each piece of that one says as much.
+    void hear() {
+        if (std::exchange(awaitsPong, false)) tell(&WebSocket::Events::pong);
     }
 
     asio::awaitable<void> connect() {
@@ -194,9 +204,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
             if (!request.protocol.empty())
                 handshake.set(beast::http::field::sec_websocket_protocol, request.protocol);
         }));
-        stream.control_callback([this](websocket::frame_type kind, beast::string_view) {
-            if (kind == websocket::frame_type::pong) tell(&WebSocket::Events::pong);
-        });
+        stream.control_callback([this](websocket::frame_type, beast::string_view) { hear(); });
         websocket::response_type answer;
         co_await stream.async_handshake(answer, host + ":" + port, targetOf(request.url), use_awaitable);
         state = State::open;
@@ -270,6 +278,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     asio::steady_timer patience{thread.io};
     enum class State { connecting, open, closed } state = State::connecting;
     bool pinging = false;
+    bool awaitsPong = false;
 };
 
 // What the program holds. Its events live here, on the main queue.

@@ -22,7 +22,7 @@ class WebSocket {
         std::function<void(const std::string& protocol)> opened = {};
         std::function<void(const std::string& text)> text = {};
         std::function<void(const std::string& data)> data = {};
-        std::function<void()> pong = {};
+        std::function<void()> pong = {};  // something has arrived since the ping
         // The last event, and the only one when the connection couldn't be made.
         std::function<void(const std::string& reason)> ended = {};
     };

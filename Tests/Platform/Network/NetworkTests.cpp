@@ -234,6 +234,7 @@ class Proxy {
     unsigned short port() const { return acceptor.local_endpoint().port(); }
 
     std::atomic<int> visitors = 0;
+    std::atomic<bool> isSlow = false;  // towards the visitor
 
  private:
     using Socket = boost::asio::ip::tcp::socket;
@@ -251,17 +252,19 @@ class Proxy {
             auto port = std::stoi(asked.substr(asked.find(':') + 1));
             server.connect({boost::asio::ip::address_v4::loopback(), static_cast<unsigned short>(port)});
             write(visitor, boost::asio::buffer(std::string("HTTP/1.1 200 Connected\r\n\r\n")));
-            std::jthread back([&] { pass(server, visitor); });
-            pass(visitor, server);
+            std::jthread back([&] { pass(server, visitor, isSlow); });
+            pass(visitor, server, false);
         }
     } catch (const std::exception&) {
         // The test is over.
     }
-    static void pass(Socket& from, Socket& to) {
+    static void pass(Socket& from, Socket& to, const std::atomic<bool>& isSlow) {
         boost::system::error_code end;
         char data[4096];
-        while (auto size = from.read_some(boost::asio::buffer(data), end))
+        while (auto size = from.read_some(boost::asio::buffer(data), end)) {
+            if (isSlow) std::this_thread::sleep_for(std::chrono::milliseconds(100));
             write(to, boost::asio::buffer(data, size), end);
+        }
         to.shutdown(Socket::shutdown_both, end);
     }
 
@@ -283,6 +286,28 @@ TEST_F(TrustTest, RequestsAndWebSocketsTakeTheProxyOfTheEnvironment) {
     EXPECT_TRUE(socketOpens(host));
     EXPECT_EQ(proxy.visitors, 2);
     unsetenv("no_proxy");
+}
+
+TEST_F(TrustTest, WhatArrivesOnASlowLineAnswersAPingBeforeItIsWhole) {
+    trustedRoots().add(authority.rootCertificate());
+    Proxy proxy;
+    LoopbackServer server(site, authority.identityFor("127.0.0.1"));
+    std::string log;
+    const auto comesTo = [&](const std::string& expected) {
+        return mainQueue().runUntil([&] { return log == expected; });
+    };
+    auto socket = network().open({.url = "wss://127.0.0.1:" + std::to_string(server.port())},
+                                 {.opened = [&](auto&) { log += "open "; },
+                                  .text = [&](auto& text) { log += std::to_string(text.size()) + " "; },
+                                  .pong = [&] { log += "pong "; }});
+    ASSERT_TRUE(comesTo("open "));
+    proxy.isSlow = true;
+    site.lines.at(0)->send(std::string(200'000, 'x'));
+    mainQueue().runUntil([] { return false; }, 0.1);  // until the server has nothing left to send
+    socket->ping();
+    EXPECT_TRUE(comesTo("open pong ")) << log;
+    proxy.isSlow = false;
+    EXPECT_TRUE(comesTo("open pong 200000 ")) << log;
 }
 
 // Whatever is sent to the socket is lost on the way, and nobody is told.
