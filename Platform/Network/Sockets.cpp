@@ -112,20 +112,25 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
  public:
     Connection(SocketThread& thread, WebSocketRequest request, std::weak_ptr<WebSocket::Events> events)
-        : thread(thread), request(std::move(request)), events(std::move(events)), stream(thread.io, tls) {}
+        : thread(thread),
+          io(thread.io),
+          request(std::move(request)),
+          events(std::move(events)),
+          stream(io, tls) {}
 
     void start() {
-        asio::co_spawn(thread.io, [self = shared_from_this()] { return self->live(); }, asio::detached);
+        asio::co_spawn(
+            io, [self = shared_from_this()] { return self->live(); }, asio::detached);
     }
 
     void send(std::string message, bool text) {
-        asio::post(thread.io, [self = shared_from_this(), message = std::move(message), text]() mutable {
+        asio::post(io, [self = shared_from_this(), message = std::move(message), text]() mutable {
             if (self->state == State::open) self->outbox.send(std::move(message), text, self);
         });
     }
 
     void ping() {
-        asio::post(thread.io, [self = shared_from_this()] {
+        asio::post(io, [self = shared_from_this()] {
             if (self->state != State::open) return;
             self->awaitsPong = true;
             // The library takes one at a time, and on a line that is stuck a second one would say nothing new.
@@ -135,7 +140,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     }
 
     void close() {
-        asio::post(thread.io, [self = shared_from_this()] {
+        asio::post(io, [self = shared_from_this()] {
             if (std::exchange(self->state, State::closed) != State::open)
                 return beast::get_lowest_layer(self->stream).close();
             self->stream.async_close(websocket::close_code::normal, [self](beast::error_code) {});
@@ -213,7 +218,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
     asio::awaitable<asio::ip::tcp::resolver::results_type> lookUp(std::string host, std::string port) {
         SocketThread::Lookup lookup(thread);
-        asio::ip::tcp::resolver resolver(thread.io);
+        asio::ip::tcp::resolver resolver(io);
         co_return co_await resolver.async_resolve(host, port, use_awaitable);
     }
 
@@ -254,7 +259,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     }
 
     template <class... Value>
-    void tell(std::function<void(const Value&...)> WebSocket::Events::* event, Value... value) {
+    void tell(std::function<void(const Value&...)> WebSocket::Events::*event, Value... value) {
         thread.queue.post([events = events, event, ... value = std::move(value)] {
             auto following = events.lock();
             if (following && (*following).*event) ((*following).*event)(value...);
@@ -270,12 +275,13 @@ class Connection : public std::enable_shared_from_this<Connection> {
     }
 
     SocketThread& thread;
+    asio::io_context& io;  // the thread's; outlives it while a name is being looked up
     const WebSocketRequest request;
     const std::weak_ptr<WebSocket::Events> events;
     asio::ssl::context tls = makeTLS(thread.roots);
     Stream stream;
     Outbox<Stream> outbox{stream};
-    asio::steady_timer patience{thread.io};
+    asio::steady_timer patience{io};
     enum class State { connecting, open, closed } state = State::connecting;
     bool pinging = false;
     bool awaitsPong = false;

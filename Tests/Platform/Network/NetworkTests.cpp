@@ -1,6 +1,8 @@
 #include "Platform/Network/Network.hpp"
 
+#include <fcntl.h>
 #include <linux/filter.h>
+#include <sys/stat.h>
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
@@ -308,6 +310,20 @@ TEST_F(TrustTest, WhatArrivesOnASlowLineAnswersAPingBeforeItIsWhole) {
     EXPECT_TRUE(comesTo("open pong ")) << log;
     proxy.isSlow = false;
     EXPECT_TRUE(comesTo("open pong 200000 ")) << log;
+}
+
+TEST_F(TrustTest, AWebSocketCanOutliveTheNetworkThatStillLooksForItsServer) {
+    // Whoever looks up a name without a dot reads this first, and nothing comes.
+    const std::string aliases = folder / "aliases";
+    mkfifo(aliases.c_str(), 0600);
+    const int silent = ::open(aliases.c_str(), O_RDWR);
+    setenv("HOSTALIASES", aliases.c_str(), true);
+    auto socket = network().open({.url = "wss://somewhere"}, {});
+    mainQueue().runUntil([] { return false; }, 0.1);
+    restartProcess();
+    socket.reset();
+    unsetenv("HOSTALIASES");
+    ::close(silent);
 }
 
 // Whatever is sent to the socket is lost on the way, and nobody is told.
