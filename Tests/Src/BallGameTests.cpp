@@ -7,7 +7,9 @@
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
+#include "Platform/UI/Drawing/Surface.hpp"
 #include "Programs/Neighbourhood/QuickHands.hpp"
+#include "Src/SrcPSDL/Window.hpp"
 #include "StandIn/FullDisk.hpp"
 #include "Tests/Src/EngineTest.hpp"
 
@@ -134,6 +136,31 @@ TEST_F(BallGameTest, TheBallLiesOnTheTeeUntilItIsHit) {
     EXPECT_THAT(seen, testing::ElementsAre(true, true, false, true));
 }
 
+TEST_F(BallGameTest, TheCatcherHidesNoBallThatCanBeHit) {
+    constexpr std::size_t column = 124, row = 125, again = 154, halfInning = 257, locator = 387;
+    constexpr std::int32_t thrown = 1, beginHalf = 252;
+    ScriptVariables& now = QuobbVariables();
+    mainQueue().after(3.5, [&] {
+        now[locator] = 0;
+        now[halfInning] = 2;
+        engine().interpreter.call(beginHalf);
+        now[column] = 0;
+        now[row] = now[again] = 1;  // low over the middle of the plate
+    });
+    int white = 0;
+    auto watching = mainQueue().repeating(0.05, [&] {
+        if (now[QuickHands::phase] != thrown || now[QuickHands::moment] > 0) return;
+        Surface seen(PG_GameFrame.size(), 1);
+        seen.show(engine().picture);
+        white = 0;
+        for (int y = 388; y < 398; ++y)
+            for (int x = 315; x < 325; ++x)
+                white += (seen.pixels()[y * seen.stride() / 4 + x] & 0xC0C0C0) == 0xC0C0C0;
+    });
+    playWith({enter, enter, 'x', 'x', 'x', 'x', 'x'});
+    EXPECT_GT(white, 50) << "of the hundred pixels in the middle of the ball";
+}
+
 TEST_F(BallGameTest, NoBallHangsInTheAirWhenTheTeamsChange) {
     constexpr std::size_t strikes = 104, outs = 105;
     constexpr std::int32_t ball = 20, strike = 227;
@@ -144,7 +171,7 @@ TEST_F(BallGameTest, NoBallHangsInTheAirWhenTheTeamsChange) {
         engine().interpreter.call(strike);
     });
     bool seen = true;
-    mainQueue().after(5.2, [&] { seen = ballIsAt({320, 417}); });
+    mainQueue().after(5.2, [&] { seen = ballIsAt({320, 430}); });
     playWith({enter, enter, 'x', 'x', 'x'});
     EXPECT_EQ(now[QuickHands::batting], 1);
     EXPECT_FALSE(seen) << "where the catcher was";
