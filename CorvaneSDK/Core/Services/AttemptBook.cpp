@@ -67,11 +67,11 @@ void AttemptBook::init() {
     auth->userId.publisher().removeDuplicates().sink([this] { watch(); }).store(cancellables);
 }
 
-Async<std::optional<AttemptBook::News>> AttemptBook::newsAbout(MoneyTrace trace) const {
+Async<std::optional<AttemptBook::News>> AttemptBook::newsAbout(std::string attemptID) const {
     using Ending = std::optional<News>;
     auto endings = valuesOf(merge<Ending>({
         news.publisher()
-            .filter([trace](const News& other) { return other.trace.looksLike(trace); })
+            .filter([attemptID](const News& other) { return other.attemptID == attemptID; })
             .map([](const News& ending) { return Ending(ending); }),
         auth->userId.publisher().removeDuplicates().dropFirst().map([](const auto&) { return Ending(); }),
     }));
@@ -256,7 +256,8 @@ void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, D
 void AttemptBook::tell(OpenAttempt& attempt) {
     attempt.isTold = true;
     log->info(attempt.trace.tell(*attempt.result), category);
-    news.send({.trace = attempt.trace, .result = *attempt.result, .rowID = attempt.rowID});
+    news.send(
+        {.trace = attempt.trace, .result = *attempt.result, .rowID = attempt.rowID, .attemptID = attempt.id});
 }
 
 // A row of one that is told could still be taken for that of another.

@@ -42,13 +42,14 @@ class AttemptBook : public ObservableObject {
         MoneyTrace trace;
         MoneyResult result;
         std::string rowID;  // in which it stands; empty where that isn't known
+        std::string attemptID = {};
     };
 
     void init();
 
     const PassthroughSubject<News> news;
-    // The next about such an attempt. Nothing when its player leaves before: they hear of it when they are back.
-    Async<std::optional<News>> newsAbout(MoneyTrace trace) const;
+    // Of one alone. Nothing when its player leaves before: they hear of it when they are back.
+    Async<std::optional<News>> newsAbout(std::string attemptID) const;
 
     // Whether somebody waits for the end of one whose result will stand there.
     bool isUnderWay(MoneyTrace::Place place) const;

@@ -200,6 +200,8 @@ class MoneyAttempt {
     const Operation* operator->() const { return &confirmed->operation; }
     const Operation& operator*() const { return confirmed->operation; }
 
+    const std::string& id() const { return confirmed->id; }  // in the AttemptBook
+
     // Proves the player's place and sends what was confirmed; never again by itself. Throws only when it doesn't
     // even begin, because it was sent already or another attempt is under way, and Abandoned when nobody hears of the end:
     // its player has left, or the listener's screen has closed.

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
@@ -141,10 +142,11 @@ void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
                           .playStyle = playStyle(),
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
     startOnce(creating, alertOverlay, [this, game]() -> Async<> {
-        const auto outcome = co_await money->confirm(game).send(listener);
+        const auto attempt = money->confirm(game);
+        const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::gamesMatchupCreated);
         if (outcome.ending() == MoneyEnding::notKnownYet) {
             if (game.atStake.tenantReward) allRewards.refresh();  // the chosen one may have been put up
-            onceCreated(game.trace(), createdContestId, [this](const std::string& id) { created(id); });
+            onceCreated(attempt.id(), createdContestId, [this](const std::string& id) { created(id); });
         }
         created(outcome.answer());
     });
@@ -152,7 +154,6 @@ void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
 
 void GYPConfirmGameFlowViewModel::created(const std::string& matchupId) {
     createdContestId = matchupId;
-    eventService->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = matchupId});
     shareUrl.load();
     state = CreateMatchupState::share;
 }

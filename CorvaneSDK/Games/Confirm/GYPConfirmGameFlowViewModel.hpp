@@ -5,7 +5,6 @@
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
-#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Games/Accept/GYPGameTerms.hpp"
 #include "Platform/Async/Loaded.hpp"
@@ -89,7 +88,6 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     Injected<GraphQLAPI> api;
     Injected<ConfigurationService> config;
     Injected<DeeplinkService> deeplinkService;
-    Injected<EventService> eventService;
     Injected<LoggingService> log;
     Injected<MoneyService> money;
     Injected<RewardsService> rewardsService;

@@ -48,7 +48,8 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
             overlayState = std::nullopt;
     }
     const auto was = before ? before->status : unknown, is = matchup()->status;
-    if (before && was != canceledDispute && is == canceledDispute) announce(Event::Kind::gamesMatchupCanceled);
+    if (before && was != canceledDispute && is == canceledDispute)
+        announce(Event::Kind::gamesMatchupCanceled);
     if (is == pendingOutcomes) announceOwn(Event::Kind::gamesMatchupStarted);
     if (is == canceledByOwner) announceOwn(Event::Kind::gamesMatchupCanceled);
     if (was == open && is == pendingOutcomes) {

@@ -4,6 +4,7 @@
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
@@ -68,11 +69,12 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
         if (const auto leave = money->wayOut()) leave();
     });
     try {
-        const auto outcome = co_await money->confirm(game).send();
+        const auto attempt = money->confirm(game);
+        const auto outcome = co_await sendAndAnnounce(attempt, {}, Event::Kind::gamesMatchupCreated);
         const bool isDone = outcome.ending() == MoneyEnding::done;
         if (outcome.ending() == MoneyEnding::notKnownYet) {
             if (isForReward()) rewards.load();  // the chosen one may have been put up
-            onceCreated(game.trace(), createdMatchupId, [this](const std::string& id) { created(id); });
+            onceCreated(attempt.id(), createdMatchupId, [this](const std::string& id) { created(id); });
         } else if (listener.isGone()) {
             book->news.send({.trace = game.trace(),
                              .result = isDone ? MoneyResult::done : MoneyResult::undone,
@@ -91,7 +93,6 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
 
 void GYPRematchSheetViewModel::created(const std::string& matchupId) {
     createdMatchupId = matchupId;
-    events->event.send(Event{.kind = Event::Kind::gamesMatchupCreated, .id = matchupId});
     inviteFormerPlayers();
 }
 

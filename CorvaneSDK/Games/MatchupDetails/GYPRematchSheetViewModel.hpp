@@ -46,7 +46,6 @@ class GYPRematchSheetViewModel : public ObservableObject {
     std::vector<ShareItem> invitations(const CorvaneMatchup& rematch) const;
 
     Injected<AttemptBook> book;
-    Injected<EventService> events;
     Injected<GraphQLAPI> api;
     Injected<LoggingService> log;
     Injected<MoneyService> money;

@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 
+#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
@@ -209,32 +210,10 @@ Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
     const int64_t rounds = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
     const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn, .round = rounds + 1});
     co_await requirePrice(buyIn);
-    try {
-        const auto outcome = co_await attempt.send(listener);
-        tournament.refresh();  // also when nobody knows what has come of it
-        outcome.answer();
-    } catch (const NotKnownYet&) {
-        announceOnceKnown(attempt->trace(), attempt.sentAt());
-        throw;
-    } catch (const Abandoned&) {
-        announceOnceKnown(attempt->trace(), attempt.sentAt());
-        throw;
-    }
-    event->event.send(Event{.kind = Event::Kind::tournamentJoined, .id = id});
+    const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::tournamentJoined);
+    tournament.refresh();  // also when nobody knows what has come of it
+    outcome.answer();
     playLetsPlayAnimation();
-}
-
-// The answer was lost, or the screen has closed: then the host hears of it when the player does.
-void TournamentDetailViewModel::announceOnceKnown(const MoneyTrace& trace,
-                                                  const std::optional<double>& sentAt) const {
-    if (!sentAt) return;
-    Task([trace, book = book, event = event, sentAt = *sentAt]() -> Async<> {
-        const auto ending = co_await book->newsAbout(trace);
-        if (ending && ending->result == MoneyResult::done)
-            event->event.send(Event{.kind = Event::Kind::tournamentJoined,
-                                    .id = trace.matchupId,
-                                    .secondsAgo = mainQueue().now() - sentAt});
-    });
 }
 
 Async<> TournamentDetailViewModel::requirePrice(Decimal agreed) {

@@ -76,7 +76,6 @@ class TournamentDetailViewModel : public ObservableObject {
     void resultsArrived();
     Async<> join(std::string id, Decimal buyIn);
     Async<> requirePrice(Decimal agreed);
-    void announceOnceKnown(const MoneyTrace& trace, const std::optional<double>& sentAt) const;
     void playLetsPlayAnimation();
 
     const std::string tournamentId;
@@ -88,8 +87,6 @@ class TournamentDetailViewModel : public ObservableObject {
     AnyCancellable nextTurn;  // a beginning or an end that isn't news to the backend
 
     Injected<AnalyticsService> analytics;
-    Injected<AttemptBook> book;
-    Injected<EventService> event;
     Injected<GraphQLAPI> api;
     Injected<LoggingService> log;
     Injected<MoneyService> money;

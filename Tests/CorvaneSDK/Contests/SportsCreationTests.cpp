@@ -10,6 +10,7 @@
 #include "StandIn/Backend/League.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
+#include "Tests/Support/HostsEars.hpp"
 
 namespace corvane {
 
@@ -126,11 +127,13 @@ TEST_F(CreatingSportsMatchupsTest, WhoeverClosesTheWindowMeanwhileHearsWhatHasBe
     tapAndWait("Teams");
     tapAndWait("Lanterns");
     chooseReward();
+    const HostsEars host;
     tap("CREATE MATCHUP");
     advance(0.1);
     close();
     advance(10);
     EXPECT_EQ(heard, "Your new matchup has been created.");
+    EXPECT_EQ(host.heard, std::vector{Event::Kind::sportsMatchupCreated});
 }
 
 TEST_F(CreatingSportsMatchupsTest, WhoeverGetsNoAnswerInvitesOthersOnceTheMatchupIsFound) {
@@ -144,8 +147,8 @@ TEST_F(CreatingSportsMatchupsTest, WhoeverGetsNoAnswerInvitesOthersOnceTheMatchu
     advance(5);
     EXPECT_TRUE(shows("Invite your opponent!")) << outline();
     EXPECT_EQ(world.backend.matchups.size(), 1);
-    EXPECT_EQ(container().resolve<EventService>()->event.value(),
-              (Event{.kind = Event::Kind::sportsMatchupCreated, .id = newest().id}));
+    EXPECT_EQ(container().resolve<EventService>()->event.value()->description(),
+              Event(Event::Kind::sportsMatchupCreated, newest().id).description());
 }
 
 TEST_F(CreatingSportsMatchupsTest, WhoeverInsistsOnASecondMatchupPutsUpAnotherReward) {

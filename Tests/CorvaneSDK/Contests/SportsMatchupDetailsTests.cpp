@@ -145,6 +145,7 @@ TEST_F(SportsMatchupDetailsTest, WhatAPlayerHasDoneIsSeenWhileLiveUpdatesAreSile
 
 TEST_F(SportsMatchupDetailsTest, ALostAnswerToAnAcceptanceIsNoRefusal) {
     open(Screen::contestDetails(challenge(bob, 5).id));
+    const HostsEars host;
     world.backend.muteWebSockets();
     world.backend.disturb("AcceptPVPMatchup", {.cut = true});
     tap("ACCEPT MATCHUP");
@@ -158,6 +159,8 @@ TEST_F(SportsMatchupDetailsTest, ALostAnswerToAnAcceptanceIsNoRefusal) {
     tap("ACCEPT $5 MATCHUP");
     advance(2);
     EXPECT_TRUE(shows("Matchup accepted!")) << outline();
+    advance(30);
+    EXPECT_EQ(host.heard, std::vector{Event::Kind::sportsMatchupAccepted});
 }
 
 TEST_F(SportsMatchupDetailsTest, NobodyAcceptsTermsThatHaveChangedWhileLiveUpdatesAreSilent) {

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Games/Confirm/ConfirmGameCover.hpp"
 #include "Tests/Support/GiftShop.hpp"
+#include "Tests/Support/HostsEars.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
 namespace corvane {
@@ -233,6 +234,17 @@ TEST_F(GYPConfirmGameFlowTest, WhoDoesNotKnowWhetherTheirMatchupExistsCreatesNoS
     EXPECT_TRUE(shows("INVITE PLAYERS")) << outline();
     EXPECT_EQ(matchups().size(), 1u);
     EXPECT_EQ(ann.balance, Decimal(75));
+}
+
+TEST_F(GYPConfirmGameFlowTest, TheHostHearsOfAMatchupWhoseScreenWasClosedMeanwhile) {
+    world.backend.disturb("CreateRecreationalGame", {.delay = 5});
+    openBuyIn(25);
+    const HostsEars host;
+    tap("Next");
+    advance(2);
+    close();
+    advance(10);
+    EXPECT_EQ(host.heard, std::vector{Event::Kind::gamesMatchupCreated});
 }
 
 TEST_F(GYPConfirmGameFlowTest, AFingerStakesOnlyWhatItWasPutOn) {

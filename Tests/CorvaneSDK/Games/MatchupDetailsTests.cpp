@@ -398,6 +398,32 @@ TEST_F(MatchupDetailsTest, TheHostHearsOnceWhoIsInAlsoWhenLiveUpdatesAreFaster) 
     }
 }
 
+TEST_F(MatchupDetailsTest, TheHostHearsOnceWhoIsInWhateverBecomesOfTheAnswers) {
+    const standin::Disturbance isLost{.cut = true}, neverArrives{.cut = true, .refusal = JSON::object({})};
+    const struct {
+        const char* answers;
+        std::vector<standin::Disturbance> disturbances;
+        bool closes;
+    } cases[] = {{"one is lost", {isLost}, false},
+                 {"two are lost", {neverArrives, isLost}, false},
+                 {"it finds nobody", {{.delay = 9}}, true}};
+    for (const auto& [answers, disturbances, closes] : cases) {
+        matchup = challenge();
+        look(bob);
+        tap("Team 1");
+        const HostsEars host;
+        for (const auto& disturbance : disturbances) {
+            world.backend.disturb("AcceptRecreationMatchup", disturbance);
+            tapAndWait("ACCEPT $5 MATCHUP");
+            if (shows("Done")) tap("Done");
+        }
+        if (closes) close();
+        advance(600);
+        EXPECT_TRUE(matchup->holds(bob.id)) << answers;
+        EXPECT_EQ(host.heard, std::vector{Event::Kind::gamesMatchupAccepted}) << answers;
+    }
+}
+
 TEST_F(MatchupDetailsTest, WhoPlaysForThemselvesWinsThePot) {
     matchup = challenge("FREE_FOR_ALL");
     world.backend.join(*matchup, player("cleo"));

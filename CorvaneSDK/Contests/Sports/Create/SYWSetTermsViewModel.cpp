@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
@@ -88,17 +89,13 @@ void SYWSetTermsViewModel::createMatchup() {
 
 template <class Operation>
 Async<> SYWSetTermsViewModel::create(Operation matchup) {
-    const auto outcome = co_await money->confirm(matchup).send(listener);
+    const auto attempt = money->confirm(matchup);
+    const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::sportsMatchupCreated);
     if (outcome.ending() == MoneyEnding::notKnownYet) {
         rewards.load();  // the chosen one may have been put up
-        onceCreated(matchup.trace(), createdMatchupId, [this](const std::string& id) { created(id); });
+        onceCreated(attempt.id(), createdMatchupId, [this](const std::string& id) { createdMatchupId = id; });
     }
-    created(outcome.answer());
-}
-
-void SYWSetTermsViewModel::created(const std::string& matchupId) {
-    events->event.send(Event{.kind = Event::Kind::sportsMatchupCreated, .id = matchupId});
-    createdMatchupId = matchupId;
+    createdMatchupId = outcome.answer();
 }
 
 }  // namespace corvane

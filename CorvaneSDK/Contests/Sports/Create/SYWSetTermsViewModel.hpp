@@ -4,7 +4,6 @@
 
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
-#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "Platform/Async/Loaded.hpp"
@@ -47,9 +46,7 @@ class SYWSetTermsViewModel : public ObservableObject {
     Async<std::optional<std::string>> fetchTeamMetric() const;
     template <class Operation>
     Async<> create(Operation matchup);
-    void created(const std::string& matchupId);
 
-    Injected<EventService> events;
     Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
     Injected<RewardsService> rewardsService;

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestViewModel.hpp"
 
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
@@ -63,6 +64,7 @@ static std::string explain(const std::exception& error, bool isSports) {
 
 void AcceptContestViewModel::accept(const AcceptGame& game) {
     const bool isSports = isOnSports(game.matchup);
+    const auto kind = isSports ? Event::Kind::sportsMatchupAccepted : Event::Kind::gamesMatchupAccepted;
     accepting.onFailure([=](const std::exception& error) { return explain(error, isSports); });
     accepting.start([=, this]() -> Async<> {
         isDoubtful = false;
@@ -75,7 +77,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
         }
         try {
             if (!co_await isIn(game)) {
-                const auto outcome = co_await money->confirm(game).send(listener);
+                const auto outcome = co_await sendAndAnnounce(money->confirm(game), listener, kind);
                 isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
                 if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game.matchup.id))
                     outcome.answer();
@@ -89,9 +91,6 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
                 throw;
             co_return;
         }
-        events->event.send(
-            Event{.kind = isSports ? Event::Kind::sportsMatchupAccepted : Event::Kind::gamesMatchupAccepted,
-                  .id = game.matchup.id});
         contestAccepted = true;
     });
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/UI/View.hpp"
@@ -40,7 +39,6 @@ class AcceptContestViewModel : public ObservableObject {
     Async<bool> isIn(AcceptGame agreed);                // throws when the terms aren't those any more
     Async<bool> isInAllTheSame(std::string matchupId);  // after a refusal
 
-    Injected<EventService> events;
     Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
     Injected<UserService> user;

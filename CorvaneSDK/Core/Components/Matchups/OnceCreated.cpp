@@ -4,12 +4,12 @@
 
 namespace corvane {
 
-void onceCreated(const MoneyTrace& trace, const Published<std::optional<std::string>>& known,
+void onceCreated(const std::string& attemptID, const Published<std::optional<std::string>>& known,
                  std::function<void(const std::string& matchupId)> goOn) {
     // The screen may have closed, and its submission ends in this turn.
-    Task([trace, &known, goOn, held = known.object()->shared_from_this()]() -> Async<> {
+    Task([attemptID, &known, goOn, held = known.object()->shared_from_this()]() -> Async<> {
         const auto book = container().resolve<AttemptBook>();
-        const auto ending = co_await book->newsAbout(trace);
+        const auto ending = co_await book->newsAbout(attemptID);
         const bool isDone = ending && ending->result == MoneyResult::done;
         if (isDone && !known()) goOn(ending->rowID);
     });

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Services/MoneyTrace.hpp"
 #include "Platform/Async/Published.hpp"
 
 namespace corvane {
@@ -9,8 +8,8 @@ namespace corvane {
 // what has become of it; they go on then, wherever their screen is, unless they know of another one already:
 //
 //     if (outcome.ending() == MoneyEnding::notKnownYet)
-//         onceCreated(game.trace(), createdMatchupId, [this](const std::string& id) { created(id); });
-void onceCreated(const MoneyTrace& trace, const platform::Published<std::optional<std::string>>& known,
+//         onceCreated(attempt.id(), createdMatchupId, [this](const std::string& id) { created(id); });
+void onceCreated(const std::string& attemptID, const platform::Published<std::optional<std::string>>& known,
                  std::function<void(const std::string& matchupId)> goOn);
 
 }  // namespace corvane

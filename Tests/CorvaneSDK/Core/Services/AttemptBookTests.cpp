@@ -325,13 +325,13 @@ TEST_F(AttemptBookTest, WhoeverComesNextIsAskedNothingAboutTheOneBefore) {
 
 TEST_F(AttemptBookTest, NobodyTakesTheNewsOfTheNextPlayerForTheirOwn) {
     const auto book = container().resolve<AttemptBook>();
-    const MoneyTrace trace = JoinTournament{.id = standin::newId()}.trace();
     std::optional<bool> isTold;
-    Task([&]() -> Async<> { isTold = (co_await book->newsAbout(trace)).has_value(); });
+    Task([&]() -> Async<> { isTold = (co_await book->newsAbout("1")).has_value(); });
     mainQueue().advance(1);
     finished(auth()->signOut());
     signIn(bob);
-    book->news.send({.trace = trace, .result = MoneyResult::done, .rowID = ""});
+    book->news.send(
+        {.trace = JoinTournament{}.trace(), .result = MoneyResult::done, .rowID = "", .attemptID = "1"});
     mainQueue().advance(1);
     EXPECT_EQ(isTold, false);
 }
