@@ -81,27 +81,57 @@ std::int32_t FUNCTION_screenshot() {
 // --- What the next program still knows ---
 
 namespace {
+
+constexpr double beforeNextAttempt = 5;  // seconds
+
 struct Memory {
     std::vector<ProfileString> unwritten;
+    std::size_t overdue = 0;  // the first of them, which a full disk refused when no script had asked
+    AnyCancellable nextAttempt;
+
+    bool write() {
+        if (!unwritten.empty() && !PN_WritePrivateProfileStrings(unwritten, settings)) return false;
+        unwritten.clear();
+        overdue = 0;
+        return true;
+    }
 };
+
+Memory& memory() {
+    return process().part<Memory>();
+}
+
+// What no script asks about is tried until there is room.
+void KeepUnasked() {
+    if (memory().write()) return;
+    memory().overdue = memory().unwritten.size();
+    memory().nextAttempt = mainQueue().timer(beforeNextAttempt, KeepUnasked);
+}
+
 }  // namespace
 
+// What fails is forgotten: the script knows, and may ask the player.
 std::int32_t FUNCTION_kept() {
-    auto& unwritten = process().part<Memory>().unwritten;
-    return unwritten.empty() || PN_WritePrivateProfileStrings(std::exchange(unwritten, {}), settings);
+    const bool isWritten = memory().write();
+    memory().unwritten.resize(memory().overdue);
+    return isWritten;
 }
 
 void COMMAND_remember(std::string section, std::string key, std::int32_t value) {
-    auto& unwritten = process().part<Memory>().unwritten;
-    if (unwritten.empty()) mainQueue().post([] { FUNCTION_kept(); });  // also when the script doesn't ask
+    auto& unwritten = memory().unwritten;
+    if (unwritten.size() == memory().overdue) mainQueue().post(KeepUnasked);
     unwritten.push_back({section, key, std::to_string(value)});
 }
 
 // Within bounds, whatever has become of the file.
 std::int32_t FUNCTION_remembered(std::string section, std::string key, std::int32_t least,
                                  std::int32_t most) {
-    FUNCTION_kept();
-    const std::string text = PN_GetPrivateProfileString(section, key, "", settings);
+    const auto& unwritten = memory().unwritten;
+    const auto latest = std::find_if(unwritten.rbegin(), unwritten.rend(), [&](const ProfileString& string) {
+        return string.section == section && string.key == key;
+    });
+    const std::string text =
+        latest == unwritten.rend() ? PN_GetPrivateProfileString(section, key, "", settings) : latest->value;
     std::int32_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     return std::max(least, std::min(number, most));

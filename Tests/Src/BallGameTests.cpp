@@ -20,6 +20,7 @@ using testing::StartsWith;
 namespace {
 
 constexpr std::int32_t enter = 13, escape = 27;
+constexpr std::size_t record = 112;
 
 struct BallGameTest : EngineTest {
     void play() { PlayGame({.folder = resourceFolder() / "Game", .visible = false}); }
@@ -293,17 +294,41 @@ TEST_F(BallGameTest, TheTitleTellsTheResultOnlyOfAGameThatWasPlayedToItsEnd) {
     EXPECT_EQ(QuobbVariables()[played], 0) << "the next one was left";
 }
 
-TEST_F(BallGameTest, ARecordIsKeptWhenTheWindowIsClosedAfterTheLastPlay) {
-    constexpr std::size_t outs = 105, record = 112, halfInning = 257;
+// The game has had its last play, and the player has hit five home runs.
+void endGame() {
+    constexpr std::size_t outs = 105, halfInning = 257;
     constexpr std::int32_t newsIsTold = 3;
     ScriptVariables& now = QuobbVariables();
-    mainQueue().after(3.9, [&] {
-        now[QuickHands::phase] = newsIsTold;
-        now[QuickHands::homeRuns] = 5;
-        now[halfInning] = 18;
-        now[outs] = 3;
-    });
+    now[QuickHands::phase] = newsIsTold;
+    now[QuickHands::homeRuns] = 5;
+    now[halfInning] = 18;
+    now[outs] = 3;
+}
+
+TEST_F(BallGameTest, ARecordIsKeptWhenTheWindowIsClosedAfterTheLastPlay) {
+    mainQueue().after(3.9, endGame);
     playWith({enter, enter, 'x'});
+    startAgain();
+    playWith({'x'});
+    EXPECT_EQ(QuobbVariables()[record], 5);
+}
+
+TEST_F(BallGameTest, WhatAFullDiskRefusesAfterAGameIsKeptAsSoonAsThereIsRoom) {
+    std::optional<standin::FullDisk> disk;
+    mainQueue().after(3.9, [&] {
+        disk.emplace();
+        endGame();
+    });
+    std::int32_t room = 0;
+    mainQueue().after(8, [&] {
+        room = engine().currentRoom;
+        disk.reset();
+    });
+    mainQueue().after(18, PS_Quit);
+    press(enter, 1);
+    press(enter, 2);
+    play();
+    EXPECT_EQ(room, 1) << "the game is over";
     startAgain();
     playWith({'x'});
     EXPECT_EQ(QuobbVariables()[record], 5);
