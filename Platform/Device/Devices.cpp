@@ -9,8 +9,10 @@
 #include "Platform/Network/TrustedRoots.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
+#include "Platform/Values/Region.hpp"
 
 namespace platform {
 
@@ -49,9 +51,15 @@ void trustRootFromSettings() {
     }
 }
 
+// Whoever comes back to the program may have travelled meanwhile.
+struct Journeys {
+    AnyCancellable ends = notificationCentre().publisher(Notification::sceneDidActivate).sink(followTimeZone);
+};
+
 }  // namespace
 
 void registerDevices(bool isLowerEnvironment) {
+    process().part<Journeys>();
     if (isLowerEnvironment) trustRootFromSettings();
     auto& services = container();
     services.offer<AuthenticationContext, ComputerOwner>(Scope::shared);

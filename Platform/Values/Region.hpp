@@ -17,4 +17,7 @@ struct Region {
 
 Region& region();
 
+// The person may have travelled: reads the system's time zone again. One that was set here stays until that one changes.
+void followTimeZone();
+
 }  // namespace platform

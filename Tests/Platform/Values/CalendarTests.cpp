@@ -5,6 +5,8 @@
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
+#include "Platform/Device/Devices.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Values/DateText.hpp"
 #include "Platform/Values/Duration.hpp"
 #include "Platform/Values/Region.hpp"
@@ -60,16 +62,37 @@ TEST_F(CalendarTest, CountsInUnitsOfDifferentLength) {
     EXPECT_EQ(here.offset(now), -5 * 3600);
 }
 
-TEST_F(CalendarTest, FindsThePersonsTimeZoneHoweverTheSystemNamesIt) {
+// Where the system says that it is, until the test ends.
+struct SystemsTimeZone {
+    ~SystemsTimeZone() {
+        before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), true);
+        Region();  // tells the system's clock as well
+    }
+    void set(const char* name) { setenv("TZ", name, true); }
+
     const std::string before = getenv("TZ") ? getenv("TZ") : "";
+};
+
+TEST_F(CalendarTest, FindsThePersonsTimeZoneHoweverTheSystemNamesIt) {
+    SystemsTimeZone system;
     // The last one is a link, as /etc/localtime is.
     for (const char* name :
          {"America/New_York", ":/usr/share/zoneinfo/America/New_York", ":/usr/share/zoneinfo/US/Eastern"}) {
-        setenv("TZ", name, true);
+        system.set(name);
         EXPECT_EQ(Region().timeZone, "America/New_York") << name;
     }
-    before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), true);
-    Region();  // tells the system's clock as well
+}
+
+TEST_F(CalendarTest, FollowsThePersonOnAJourney) {
+    SystemsTimeZone system;
+    registerDevices(false);
+    const auto timeBackInTheGame = [&] {
+        notificationCentre().post(Notification::sceneDidActivate);
+        return dateText(now, "h:mm a") + Calendar::current().startOfDay(now).toISO8601();
+    };
+    EXPECT_EQ(timeBackInTheGame(), "1:30 PM2024-03-01T05:00:00Z");
+    system.set("America/Los_Angeles");
+    EXPECT_EQ(timeBackInTheGame(), "10:30 AM2024-03-01T08:00:00Z");
 }
 
 TEST_F(CalendarTest, WritesDurations) {
