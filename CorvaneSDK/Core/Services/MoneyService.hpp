@@ -40,6 +40,9 @@ struct MoneySender {
 //         // Only where somebody has to agree: the device's owner, a payment company. What they hand out is kept here
 //         // for send(); what the player has confirmed stays as it is. Has to end: no other attempt begins before.
 //         Async<> authorize();
+//         // Only where others may change what was offered. Looks once more when nobody has to be asked any more, and throws
+//         // like check(). False when the player has got it already: then nothing is sent.
+//         Async<bool> isStillNeeded(MoneySender sender) const;
 //         // Where the backend shows afterwards what has become of it. With that, its player hears of the end whatever
 //         // happens to the answer, to the screen or to the program.
 //         MoneyTrace trace() const;
@@ -248,10 +251,15 @@ class MoneyAttempt {
                 money.book->enter(attempt->id, attempt->operation.trace());
             const Location here = co_await money.location->requestLocation();
             if constexpr (requires { attempt->operation.trace(); }) co_await money.book->prepare(attempt->id);
-            auto request = [&](std::string geoPacket) {
+            auto request = [&](std::string geoPacket) -> Async<Given> {
+                const MoneySender sender{money.api, here.coordinate, std::move(geoPacket)};
                 money.requireStillHere(attempt->visit);
+                if constexpr (requires { attempt->operation.isStillNeeded(sender); }) {
+                    if (!co_await attempt->operation.isStillNeeded(sender)) co_return;
+                    money.requireStillHere(attempt->visit);
+                }
                 attempt->sentAt = mainQueue().now();
-                return attempt->operation.send({money.api, here.coordinate, std::move(geoPacket)});
+                co_return co_await attempt->operation.send(sender);
             };
             auto answer = money.compliance->withGeoPacket(attempt->operation.terms().context, request);
             if constexpr (std::is_void_v<Given>) {

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 
 namespace corvane {
@@ -22,6 +23,14 @@ MoneyTrace JoinTournament::trace() const {
             .matchupId = id,
             .wish = round == 1 ? "place in the tournament" : "next round in the tournament",
             .done = "been booked"};
+}
+
+Async<bool> JoinTournament::isStillNeeded(MoneySender sender) const {
+    if (!buyIn) co_return true;
+    const auto latest = co_await fetchMatchup(sender.api, id, CorvaneUser::current().id);
+    if (latest && latest->tournamentDetails && latest->tournamentDetails->buyInAmount != *buyIn)
+        throw ChangedMeanwhile("The price has");
+    co_return true;
 }
 
 Async<> JoinTournament::send(MoneySender sender) const {
@@ -140,6 +149,12 @@ bool AcceptGame::isStillOffered(const CorvaneMatchup& now) const {
     };
     return AcceptGame{.matchup = now, .groupId = {}}.terms().costs == terms().costs &&
            prizeOf(now) == prizeOf(matchup) && std::ranges::none_of(matchup.participantGroups, hasChanged);
+}
+
+Async<bool> AcceptGame::isStillNeeded(MoneySender sender) const {
+    const auto latest = co_await fetchMatchup(sender.api, matchup.id, CorvaneUser::current().id);
+    if (latest && !isStillOffered(*latest)) throw ChangedMeanwhile("The terms have");
+    co_return true;
 }
 
 // All kinds are accepted alike, each by a request of its own.

@@ -14,6 +14,7 @@ struct JoinTournament {
 
     MoneyTerms terms() const;
     MoneyTrace trace() const;
+    Async<bool> isStillNeeded(MoneySender sender) const;
     Async<> send(MoneySender sender) const;
 };
 
@@ -58,6 +59,7 @@ struct AcceptGame {
     MoneyTerms terms() const;
     MoneyTrace trace() const;
     bool isStillOffered(const CorvaneMatchup& now) const;  // on the same terms
+    Async<bool> isStillNeeded(MoneySender sender) const;
     Async<> send(MoneySender sender) const;
 };
 

@@ -1,7 +1,6 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
-#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
@@ -209,18 +208,10 @@ void TournamentDetailViewModel::joinTournament() {
 Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
     const int64_t rounds = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
     const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn, .round = rounds + 1});
-    co_await requirePrice(buyIn);
     const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::tournamentJoined);
     tournament.refresh();  // also when nobody knows what has come of it
     outcome.answer();
     playLetsPlayAnimation();
-}
-
-Async<> TournamentDetailViewModel::requirePrice(Decimal agreed) {
-    const auto latest = co_await fetchMatchup(api, tournamentId, player().id);
-    if (!latest || !latest->tournamentDetails || latest->tournamentDetails->buyInAmount == agreed) co_return;
-    tournament = latest->tournamentDetails;
-    throw ChangedMeanwhile("The price has");
 }
 
 void TournamentDetailViewModel::accountVerified(bool finished) {

@@ -75,7 +75,6 @@ class TournamentDetailViewModel : public ObservableObject {
     void tournamentArrived();
     void resultsArrived();
     Async<> join(std::string id, Decimal buyIn);
-    Async<> requirePrice(Decimal agreed);
     void playLetsPlayAnimation();
 
     const std::string tournamentId;

@@ -19,6 +19,35 @@ struct UnansweredDesktop : LocationManager {
 
 struct StakeTest : DartsTest {};
 
+TEST_F(StakeTest, NobodyPaysAPriceThatHasChangedWhileTheyWereAskedForTheirPlace) {
+    const auto desktop = std::make_shared<UnansweredDesktop>();
+    container().add<LocationManager>(Scope::application, [=] { return desktop; });
+    auto& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
+    auto& darts = world.backend.matchups.emplace_back(
+        standin::Matchup{.creatorId = bob.id, .stake = 5, .groups = {{}, {.playerIds = {bob.id}}}});
+    const struct {
+        Screen screen;
+        std::vector<const char*> buttons;
+        Decimal& price;
+    } stakes[] = {
+        {Screen::tournamentDetail(derby.id), {"Buy in", "Confirm"}, derby.buyIn},
+        {Screen::gypContestDetails(darts.id), {"Team 1", "ACCEPT $5 MATCHUP"}, darts.stake},
+    };
+    for (const auto& [screen, buttons, price] : stakes) {
+        desktop->status = LocationAuthorization::notDetermined;
+        open(ann, screen);
+        for (const char* button : buttons) tapAndWait(button);
+        price = 15;
+        world.backend.publish();
+        advance(2);
+        desktop->didChangeAuthorizationStatus.send(desktop->status =
+                                                       LocationAuthorization::authorizedWhenInUse);
+        advance(5);
+        EXPECT_EQ(ann.balance, Decimal(20));
+        EXPECT_NE(outline().find("changed meanwhile"), std::string::npos) << outline();
+    }
+}
+
 TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndPutsUpNothingLater) {
     const auto desktop = std::make_shared<UnansweredDesktop>();
     container().add<LocationManager>(Scope::application, [=] { return desktop; });

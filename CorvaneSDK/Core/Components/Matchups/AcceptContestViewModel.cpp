@@ -79,7 +79,7 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
             if (!co_await isIn(game)) {
                 const auto outcome = co_await sendAndAnnounce(money->confirm(game), listener, kind);
                 isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
-                if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game.matchup.id))
+                if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game))
                     outcome.answer();
             }
         } catch (const UserStateError& error) {
@@ -112,18 +112,18 @@ Async<bool> AcceptContestViewModel::isIn(AcceptGame agreed) {
 
 // A refusal may only mean that an earlier request, whose answer was lost, has got through meanwhile. Whoever was a moment
 // too slow can't do better by trying again: throws when that is the reason.
-Async<bool> AcceptContestViewModel::isInAllTheSame(std::string matchupId) {
+Async<bool> AcceptContestViewModel::isInAllTheSame(AcceptGame agreed) {
     const std::string player = user->userId();
     std::optional<CorvaneMatchup> latest;
     try {
-        latest = co_await fetchMatchup(api, matchupId, player);
+        latest = co_await fetchMatchup(api, agreed.matchup.id, player);
     } catch (const APIError&) {
         co_return false;  // what the backend has said will do
     }
     if (latest && latest->isParticipant(player)) co_return true;
     const std::string reason = latest ? closedReason(*latest) : "";
+    if (latest && (!reason.empty() || !agreed.isStillOffered(*latest))) changedOffer = latest;
     if (reason.empty()) co_return false;
-    changedOffer = latest;
     throw APIError(reason);
 }
 

@@ -36,8 +36,8 @@ class AcceptContestViewModel : public ObservableObject {
 
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
-    Async<bool> isIn(AcceptGame agreed);                // throws when the terms aren't those any more
-    Async<bool> isInAllTheSame(std::string matchupId);  // after a refusal
+    Async<bool> isIn(AcceptGame agreed);            // throws when the terms aren't those any more
+    Async<bool> isInAllTheSame(AcceptGame agreed);  // after a refusal
 
     Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
