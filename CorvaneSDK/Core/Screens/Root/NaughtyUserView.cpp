@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Screens/Root/NaughtyUserView.hpp"
 
+#include "CorvaneSDK/Authentication/AuthenticationService.hpp"
+#include "CorvaneSDK/Core/Components/Controls/SignOutButton.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -8,6 +10,7 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Services/Container.hpp"
 
 namespace corvane {
 
@@ -45,6 +48,9 @@ View NaughtyUserView::body(Context& context) const {
     auto stack = context.environment<NavigationStack>();
     auto dismiss = context.environment<DismissAction>();
     const Words words = wordsFor(howNaughtyIsUser);
+    // In a flow, whoever is blocked was signed out for it.
+    const bool isOut = howNaughtyIsUser == HowNaughtyIsUser::blocked &&
+                       !container().resolve<AuthenticationService>()->isSignedIn.value();
 
     View news = vstack({.spacing = 0},
                        {
@@ -59,6 +65,7 @@ View NaughtyUserView::body(Context& context) const {
                                .frame({.height = 100})
                                .foregroundColor(Color::yellow)
                                .padding(25),
+                           isOut ? View() : SignOutButton{},
                        })
                     .textAlignment(TextAlignment::center)
                     .padding(Edge::horizontal, corvaneHorizontal)

@@ -18,7 +18,7 @@ struct NaughtyUserView : Component<NaughtyUserView> {
 
     View body(Context& context) const;
 
-    // With the way to support, and no other.
+    // With the ways to support and out, and no other.
     static View withSupport(HowNaughtyIsUser user);
 };
 

@@ -451,14 +451,30 @@ TEST_F(FlowTest, WhoeverIsShutOutSeesTheBlockWhereverTheyEnter) {
     seesOnlyTheBlock("a flow that was open");
 }
 
-TEST_F(FlowTest, TheBlockOfASuspendedPlayerGoesWithThem) {
+TEST_F(FlowTest, WhoeverIsShutOutCanMakeRoomForTheNext) {
     ann.accountStatus = "SUSPENDED";
     signIn(ann);
     open();
     EXPECT_TRUE(shows("Your account is suspended.")) << outline();
-    finished(auth()->signOut());
+    tap("Sign out of Corvane");
     advance(2);
-    EXPECT_FALSE(shows("Your account is suspended.")) << "the next one can't sign in" << outline();
+    EXPECT_FALSE(shows("Your account is suspended.")) << outline();
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+
+    // In a flow, the program itself signs out who is blocked; beside the host's own pieces nobody does.
+    close();
+    ann.accountStatus = "BLOCKED";
+    signIn(ann);
+    show(client->ui().component({CorvaneComponent::userProfilePill}));
+    advance(1);
+    tap("drop_down_arrow");
+    advance(1);
+    EXPECT_TRUE(shows("Your account is blocked.")) << outline();
+    tap("Sign out of Corvane");
+    advance(1);
+    tap("drop_down_arrow");
+    advance(1);
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
 }
 
 TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
