@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CheckBox.hpp"
+#include "CorvaneSDK/Core/Components/Controls/SignOutButton.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
@@ -86,6 +87,7 @@ static View popup(const Binding<bool>& checked, bool loading, const std::optiona
                    question.padding(Edge::bottom, 25),
                    problem ? ErrorBannerView{.text = *problem}.padding(Edge::bottom, 25) : View(),
                    answer,
+                   SignOutButton{}.padding(Edge::top, 25),
                })
         .textAlignment(TextAlignment::leading)
         .padding(Edge::top, 25);

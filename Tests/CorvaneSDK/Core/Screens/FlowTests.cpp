@@ -503,6 +503,18 @@ TEST_F(FlowTest, ChangedTermsWantToBeAcceptedAgain) {
     EXPECT_FALSE(shows("We have updated our Terms & Conditions...")) << outline();
 }
 
+TEST_F(FlowTest, NobodyAcceptsNewTermsInTheNameOfTheLastPlayer) {
+    world.backend.configure("TERMS_AND_CONDITIONS_LAST_CHANGED", "2025-06-14 10:00:00.000000");
+    signIn(ann);
+    open();
+    EXPECT_TRUE(shows("We have updated our Terms & Conditions...")) << outline();
+    tap("Sign out of Corvane");
+    advance(2);
+    EXPECT_FALSE(shows("We have updated our Terms & Conditions...")) << outline();
+    EXPECT_TRUE(shows("Verify your phone number to continue.")) << outline();
+    EXPECT_THAT(world.backend.callsOf("UpdateTOSAcceptTimestamp"), IsEmpty());
+}
+
 TEST_F(FlowTest, WelcomesEveryoneOnce) {
     world.backend.configure("WELCOME_SCREEN_BG_URL", "https://standin.example.org/welcome.png");
     advance(1);
