@@ -102,7 +102,9 @@ View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_
     auto showMatchup = [=](const std::string& matchupId) {
         flow = CorvaneFlow{.kind = CorvaneFlow::gamesMatchupDetails, .matchupId = matchupId};
     };
-    return view.apply(ConfirmGameCover{.gameId = confirming, .created = showMatchup})
+    const ConfirmGameCover confirmation{.gameId = confirming, .created = showMatchup};
+    return view.apply(confirmation)
+        .onReceive(client->dismissFlow, [=] { confirmation.close(); })
         .fullScreenCover(
             opened, [=](const CorvaneFlow& open) { return CorvaneUI{client}.flow(open, hideCloseButton); });
 }

@@ -8,15 +8,17 @@
 
 namespace corvane {
 
+// Nobody goes before they know what has become of their stake.
+void ConfirmGameCover::close() const {
+    if (!container().resolve<AttemptBook>()->isUnderWay(MoneyTrace::Place::ownMatchups))
+        gameId = std::nullopt;
+}
+
 View ConfirmGameCover::operator()(const View& screen) const {
-    // Nobody goes before they know what has become of their stake.
-    const Binding<bool> isPresented(
-        [gameId = gameId] { return gameId().has_value(); },
-        [gameId = gameId](bool stays) {
-            const bool isCreating =
-                container().resolve<AttemptBook>()->isUnderWay(MoneyTrace::Place::ownMatchups);
-            if (!stays && !isCreating) gameId = std::nullopt;
-        });
+    const Binding<bool> isPresented([gameId = gameId] { return gameId().has_value(); },
+                                    [cover = *this](bool stays) {
+                                        if (!stays) cover.close();
+                                    });
     return screen.apply(CorvaneFullScreenCover{
         .isPresented = isPresented,
         .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),

@@ -19,6 +19,7 @@ struct ConfirmGameCover {
     Closure<void(const std::string& matchupId)> created;
     Site site = {};
 
+    void close() const;
     View operator()(const View& screen) const;
 };
 

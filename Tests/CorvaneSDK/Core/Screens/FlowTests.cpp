@@ -568,6 +568,13 @@ TEST_F(FlowTest, TheHostLearnsWhichFlowsHaveGoneAndMayCloseThem) {
     advance(1);
     EXPECT_TRUE(shows("Compete"));
     EXPECT_THAT(listener->gone, ElementsAre("Add Funds", "My Matchups"));
+
+    world.backend.games = {{.id = "DARTS", .name = "Darts"}};
+    open({.kind = CorvaneFlow::createGamesMatchup, .gameId = "DARTS"});
+    EXPECT_TRUE(shows("CREATE MATCHUP")) << outline();
+    client->closeFullScreenCorvaneFlows();
+    advance(1);
+    EXPECT_FALSE(shows("CREATE MATCHUP")) << outline();
 }
 
 TEST_F(FlowTest, ACreatedMatchupTakesThePlaceOfItsConfirmation) {
