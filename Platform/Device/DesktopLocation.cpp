@@ -1,6 +1,7 @@
 #include "Platform/Device/DesktopLocation.hpp"
 
 #include "Platform/Services/Log.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 
 namespace platform {
@@ -48,6 +49,11 @@ void DesktopLocation::requestWhenInUseAuthorization() {
         }
         userDefaults().set(hasAgreed, agrees);
         answer = agrees ? LocationAuthorization::authorizedWhenInUse : LocationAuthorization::denied;
+        // Whoever comes back may have turned it on. Nobody is bothered twice: the desktop remembers who has refused.
+        comeback = agrees ? AnyCancellable()
+                          : notificationCentre().publisher(Notification::sceneDidActivate).sink([this] {
+                                answer = LocationAuthorization::notDetermined;
+                            });
         didChangeAuthorizationStatus.send(answer);
     });
 }

@@ -28,7 +28,7 @@ class DesktopLocation : public Object, public LocationManager {
     LocationAuthorization answer = LocationAuthorization::notDetermined;
     std::optional<Location> last;
     std::string session;  // in which the desktop tells of places
-    AnyCancellable updates;
+    AnyCancellable updates, comeback;
 };
 
 }  // namespace platform

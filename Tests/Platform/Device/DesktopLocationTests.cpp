@@ -1,5 +1,6 @@
 #include "Platform/Device/DesktopLocation.hpp"
 
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Tests/Support/DesktopStandIn.hpp"
 #include "Tests/Support/Keyring.hpp"
@@ -27,6 +28,8 @@ void followsTheComputer() {
     };
     EXPECT_EQ(sensor->authorizationStatus(), notDetermined);
     EXPECT_EQ(asked(), denied) << "there is no portal";
+    notificationCentre().post(Notification::sceneDidActivate);
+    EXPECT_EQ(sensor->authorizationStatus(), notDetermined) << "the person may have turned it on";
 
     bool agrees = false;
     DesktopStandIn* portal = nullptr;
