@@ -131,10 +131,14 @@ View creating() {
         .padding(80);
 }
 
+// The reward that was chosen stays where it is, for another try.
 View stake(const Model& model) {
-    if (model->creating.isLoading()) return creating();
-    return model->payoutFormat() == GYPPayoutFormat::rewards ? View(RewardChoice{.model = model})
-                                                             : cash(model);
+    const bool isLoading = model->creating.isLoading();
+    if (model->payoutFormat() == GYPPayoutFormat::rewards)
+        return RewardChoice{.model = model}
+            .apply(hidden, isLoading)
+            .overlay(isLoading ? creating() : View());
+    return isLoading ? creating() : cash(model);
 }
 
 }  // namespace

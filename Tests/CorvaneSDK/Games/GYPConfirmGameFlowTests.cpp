@@ -335,6 +335,21 @@ TEST_F(GYPConfirmGameFlowTest, PlayersWhoPlayForARewardPutUpNoMoney) {
     EXPECT_TRUE(shows("$25")) << outline();
 }
 
+TEST_F(GYPConfirmGameFlowTest, TheRewardThatWasChosenStaysForAnotherTry) {
+    container().resolve<RewardsService>()->provider = std::make_shared<GiftShop>();
+    userDefaults().set("featureGates", JSON::object({{"gyp_ftp_enabled", true}}));
+    openBuyIn();
+    drag(frame("A Cap").center(), {-300, 0});
+    advance(2);
+    world.backend.goodGeoPacket = "far from here";
+    tapAndWait("Select");
+    tapAndWait("DONE");
+    world.backend.goodGeoPacket = "stand-in location";
+    tapAndWait("Select");
+    ASSERT_EQ(matchups().size(), 1u) << outline();
+    EXPECT_EQ(matchups().front().tenantReward["title"].text(), "A signed ball");
+}
+
 TEST_F(GYPConfirmGameFlowTest, WhoeverInsistsOnASecondGamePutsUpAnotherReward) {
     container().resolve<RewardsService>()->provider = std::make_shared<GiftShop>();
     userDefaults().set("featureGates", JSON::object({{"gyp_ftp_enabled", true}}));
