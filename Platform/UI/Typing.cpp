@@ -24,6 +24,14 @@ struct DigitGroups {
     bool operator==(const DigitGroups&) const = default;
 };
 
+// An address that was copied from a letter keeps its words apart.
+std::string inOneLine(std::string text) {
+    std::erase(text, '\r');
+    while (text.ends_with('\n')) text.pop_back();
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+}
+
 class Field : public Element {
  public:
     Field(TextField field, FieldText text, bool multiline, Site site)
@@ -305,7 +313,7 @@ class Field : public Element {
     void replaceSelection(Node& node, std::string with) const {
         auto& typing = node.kept<Typing>();
         if (with.empty() && !typing.selects()) return;
-        if (!multiline) std::erase(with, '\n');
+        if (!multiline) with = inOneLine(std::move(with));
         if (auto* digits = groups(node)) {
             auto places = std::size_t(std::ranges::count(digits->pattern, 'X'));
             std::size_t taken = typing.text().size() - typing.selected().size();

@@ -181,6 +181,11 @@ TEST_F(ScreenTest, TextIsCopiedAndPastedButNoSecret) {
     command('v');
     command('v');
     EXPECT_TRUE(shows("<1212>")) << outline();
+    command('a');
+    pasteboard = "Main Street\r\nApt 2\n";
+    command('v');
+    EXPECT_TRUE(shows("<Main Street Apt 2>")) << outline();
+    pasteboard = "12";
     tap("Code");
     command('v');
     EXPECT_TRUE(shows("code 12"));
