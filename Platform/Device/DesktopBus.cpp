@@ -13,6 +13,9 @@ namespace {
 
 constexpr double betweenLooks = 0.1;  // for signals, in seconds
 
+// Who is on the bus.
+const DesktopService names{"org.freedesktop.DBus", "/org/freedesktop/DBus", "org.freedesktop.DBus"};
+
 [[noreturn]] void fail(GError* error) {
     const DesktopError failure(error->message);
     g_error_free(error);
@@ -137,8 +140,6 @@ Async<Variant> callDesktopAndPerson(DesktopService service, std::string method, 
 }
 
 Async<DesktopService> running(DesktopService service) {
-    static const DesktopService names{"org.freedesktop.DBus", "/org/freedesktop/DBus",
-                                      "org.freedesktop.DBus"};
     const auto name = variant(g_variant_new("(s)", service.name.c_str()));
     const Variant answer = co_await callDesktop(names, "NameHasOwner", name, "(b)");
     gboolean runs = FALSE;
@@ -183,9 +184,17 @@ Async<Variant> askPerson(DesktopService portal, std::string method,
         const Variant kept = results ? variant(results) : nullptr;
         answer = refusal ? nullptr : kept;
     });
+    bool hasCrashed = false;
+    const auto watching = listenToDesktop(names, "NameOwnerChanged", [&](GVariant* change) {
+        const char *name = nullptr, *owner = nullptr;
+        g_variant_get(change, "(&s&s&s)", &name, nullptr, &owner);
+        if (name == portal.name && !*owner) hasCrashed = true;
+    });
     co_await callDesktop(portal, method, variant(arguments(token.c_str())), "(o)");
-    while (!answer)
+    while (!answer) {
+        if (hasCrashed) throw DesktopError("It ended before the person had decided");
         if (!co_await sleepFor(betweenLooks)) co_return nullptr;
+    }
     co_return *answer;
 }
 

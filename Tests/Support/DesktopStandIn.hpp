@@ -45,6 +45,12 @@ class DesktopStandIn {
              g_variant_new("(ua{sv})", agrees ? 0 : 1, results));
     }
 
+    // The service has crashed.
+    void end() {
+        g_dbus_connection_flush_sync(bus, nullptr, nullptr);
+        g_dbus_connection_close_sync(bus, nullptr, nullptr);
+    }
+
     static bool until(const std::function<bool()>& condition, double seconds = 10) {
         const auto pulse =
             mainQueue().repeating(0.01, [] {});  // or the queue sleeps while somebody waits for an answer
@@ -70,7 +76,7 @@ class DesktopStandIn {
     const std::string path;
     const Answer answer;
     std::string interface;
-    GDBusConnection* bus = nullptr;  // until the program ends
+    GDBusConnection* bus = nullptr;  // not released until the program ends
 };
 
 }  // namespace platform

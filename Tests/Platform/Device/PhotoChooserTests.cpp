@@ -37,7 +37,7 @@ void choosesThroughThePortal() {
 
     const std::string file = std::filesystem::temp_directory_path() / ("photo" + std::to_string(getpid()));
     replaceFile(file, "a picture");
-    bool agrees = false;
+    bool agrees = false, ends = false;
     DesktopStandIn* portal = nullptr;
     DesktopStandIn desktop("org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop", description,
                            [&](const std::string&, GVariant* question, const std::string& caller) {
@@ -51,7 +51,10 @@ void choosesThroughThePortal() {
                                if (agrees)
                                    g_variant_builder_add(&results, "{sv}", "uris",
                                                          g_variant_new_strv(addresses, 1));
-                               portal->decide(caller, token, agrees, &results);
+                               if (ends)
+                                   mainQueue().post([&] { portal->end(); });
+                               else
+                                   portal->decide(caller, token, agrees, &results);
                                return g_variant_new("(o)", "/request");
                            });
     portal = &desktop;
@@ -61,6 +64,9 @@ void choosesThroughThePortal() {
     agrees = true;
     choose();
     EXPECT_EQ(chosen, "a picture") << problem;
+    ends = true;
+    choose();
+    EXPECT_EQ(problem, "Your pictures can't be opened on this desktop.") << "it ended while the person chose";
     std::filesystem::remove(file);
 }
 
