@@ -40,6 +40,7 @@ void DesktopLocation::startUpdatingLocation() {
 
 void DesktopLocation::requestWhenInUseAuthorization() {
     if (placeInSettings()) return didChangeAuthorizationStatus.send(authorizationStatus());
+    if (std::exchange(isAsking, true)) return;  // the answer reaches everybody
     Task(this, [this]() -> Async<> {
         bool agrees = false;
         try {
@@ -47,6 +48,7 @@ void DesktopLocation::requestWhenInUseAuthorization() {
         } catch (const DesktopError& error) {
             logInfo(std::string("The desktop doesn't know where it is: ") + error.what(), "Location");
         }
+        isAsking = false;
         userDefaults().set(hasAgreed, agrees);
         answer = agrees ? LocationAuthorization::authorizedWhenInUse : LocationAuthorization::denied;
         // Whoever comes back may have turned it on. Nobody is bothered twice: the desktop remembers who has refused.

@@ -26,6 +26,7 @@ class DesktopLocation : public Object, public LocationManager {
 
     const bool settingsCount;
     LocationAuthorization answer = LocationAuthorization::notDetermined;
+    bool isAsking = false;
     std::optional<Location> last;
     std::string session;  // in which the desktop tells of places
     AnyCancellable updates, comeback;

@@ -23,6 +23,7 @@ void followsTheComputer() {
         bool isAnswered = false;
         const auto answer = sensor->didChangeAuthorizationStatus.publisher().sink([&] { isAnswered = true; });
         sensor->requestWhenInUseAuthorization();
+        sensor->requestWhenInUseAuthorization();  // somebody else wants to know as well
         EXPECT_TRUE(DesktopStandIn::until([&] { return isAnswered; }));
         return sensor->authorizationStatus();
     };
@@ -32,11 +33,17 @@ void followsTheComputer() {
     EXPECT_EQ(sensor->authorizationStatus(), notDetermined) << "the person may have turned it on";
 
     bool agrees = false;
+    int sessions = 0;
+    std::vector<std::string> started;
     DesktopStandIn* portal = nullptr;
     DesktopStandIn desktop("org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop", description,
                            [&](const std::string& method, GVariant* question, const std::string& caller) {
-                               if (method == "CreateSession") return g_variant_new("(o)", "/session");
-                               const char* token = nullptr;
+                               if (method == "CreateSession")
+                                   return g_variant_new("(o)",
+                                                        ("/session" + std::to_string(++sessions)).c_str());
+                               const char *session = nullptr, *token = nullptr;
+                               g_variant_get_child(question, 0, "&o", &session);
+                               started.push_back(session);
                                GVariant* options = g_variant_get_child_value(question, 2);
                                g_variant_lookup(options, "handle_token", "&s", &token);
                                GVariantBuilder results;
@@ -48,13 +55,13 @@ void followsTheComputer() {
     EXPECT_EQ(asked(), denied);
     agrees = true;
     EXPECT_EQ(asked(), authorizedWhenInUse);
+    EXPECT_EQ(started, (std::vector<std::string>{"/session1", "/session2"})) << "each can be started once";
 
     const auto isAt = [&](double latitude) {
         desktop.tell("LocationUpdated", g_variant_new_parsed("(objectpath '/elsewhere', {'Latitude': <1.0>, "
                                                              "'Longitude': <1.0>})"));
-        desktop.tell("LocationUpdated",
-                     g_variant_new_parsed("(objectpath '/session', {'Latitude': <%d>, 'Longitude': <-74.0>})",
-                                          latitude));
+        desktop.tell("LocationUpdated", g_variant_new_parsed("(%o, {'Latitude': <%d>, 'Longitude': <-74.0>})",
+                                                             started.back().c_str(), latitude));
         return DesktopStandIn::until([&] { return sensor->location() == Location{{latitude, -74}}; });
     };
     EXPECT_TRUE(isAt(40.5));
