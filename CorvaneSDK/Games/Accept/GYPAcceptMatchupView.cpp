@@ -9,7 +9,6 @@
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Games/Accept/CorvaneMatchupJoinButton.hpp"
-#include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
 #include "CorvaneSDK/Games/Accept/PayoutFormula.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/CorvaneMatchupParticipantCard.hpp"
 #include "Platform/Storage/Localized.hpp"
@@ -183,9 +182,7 @@ View explanation(const Model& model, const GYPGameTerms& terms) {
 
 }  // namespace
 
-View GYPAcceptMatchupView::body(Context& context) const {
-    const Model model = context.owned<GYPMatchupAcceptViewModel>();
-    model->listener.isOn(screen);
+View GYPAcceptMatchupView::body(Context&) const {
     const auto& extension = matchup.recreationGameExtension;
     const GYPGameTerms terms{.game = extension ? std::optional(extension->game) : std::nullopt,
                              .subtype = matchup.subtype};
@@ -224,7 +221,7 @@ View GYPAcceptMatchupView::body(Context& context) const {
     return scrollView(content)
         .safeAreaInset(Edge::bottom, isOpen ? answers : View())
         .apply(CorvanePartialSheet{.isPresented = isPresent(model->modalCategory),
-                                   .contentView = [=] { return explanation(model, terms); }})
+                                   .contentView = [=, this] { return explanation(model, terms); }})
         .apply(AcceptContestFlow{model})
         .onChange(model->accepting.isLoading(),
                   [=, this](bool isUnderWay) {

@@ -1,15 +1,14 @@
 #pragma once
 
-#include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
-#include "CorvaneSDK/Core/Services/MoneyService.hpp"
+#include "CorvaneSDK/Games/Accept/GYPMatchupAcceptViewModel.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {
 
 // Where a player reads the terms of a game among friends, and joins one of its sides.
 struct GYPAcceptMatchupView : Component<GYPAcceptMatchupView> {
-    CorvaneMatchup matchup;               // as it is now
-    std::shared_ptr<MoneyScreen> screen;  // stays when live updates show who is in before the answer does
+    std::shared_ptr<GYPMatchupAcceptViewModel> model;
+    CorvaneMatchup matchup;  // as it is now
     Action decline;
     Action answered;  // whatever has come of it, the matchup may be another one now
 

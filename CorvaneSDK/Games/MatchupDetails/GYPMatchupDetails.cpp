@@ -96,14 +96,22 @@ struct Details : Component<Details> {
     Action close;
 
     View body(Context& context) const {
-        const GYPMatchupTexts texts{matchup};
         const bool canJoin = matchup.userActionState() == MatchupUserActionState::canJoin;
-        // Live updates may be late, and the player may have paid.
-        if (canJoin && !matchup.isClosed())
-            return GYPAcceptMatchupView{.matchup = matchup,
-                                        .screen = context.owned<MoneyScreen>(),
+        // Live updates may show who is in before the answer does.
+        const auto accepting = context.owned<GYPMatchupAcceptViewModel>();
+        accepting->listener.isOn(context.owned<MoneyScreen>());
+        // They may also be late, and the player may have paid.
+        const auto accept = [&] {
+            return GYPAcceptMatchupView{.model = accepting,
+                                        .matchup = matchup,
                                         .decline = close,
                                         .answered = [model = model] { model->matchup.refresh(); }};
+        };
+        return (canJoin && !matchup.isClosed() ? View(accept()) : progress()).apply(ComesFirst{accepting});
+    }
+
+    View progress() const {
+        const GYPMatchupTexts texts{matchup};
         const View content = matchup.isClosed() ? View(MatchupOutcome{.model = model, .texts = texts})
                                                 : beforeTheEnd(model, texts);
         return scrollView(content.frame({.maxWidth = infinity}))

@@ -159,6 +159,19 @@ TEST_F(MatchupDetailsTest, WhatIsRefusedIsSaidAndCostsNothing) {
     }
 }
 
+TEST_F(MatchupDetailsTest, WhoeverAddsFundsToAcceptStaysThereWhenTheMatchupEndsWithoutThem) {
+    bob.balance = 4;
+    look(bob);
+    tap("Team 1");
+    tapAndWait("ACCEPT $5 MATCHUP");
+    tapAndWait("ADD FUNDS");
+    world.backend.cancel(*matchup, "CANCELED_BY_OWNER");
+    tell();
+    EXPECT_TRUE(shows("ADD FUNDS")) << outline();
+    tapAndWait("Close");
+    EXPECT_TRUE(shows("Matchup cancelled by ann.")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, WhoPlaysForNothingIsAskedForTheLeast) {
     matchup->stake = 0;
     bob.privateProfile["zip"] = "";

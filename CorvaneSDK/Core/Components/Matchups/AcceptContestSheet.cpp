@@ -68,6 +68,7 @@ View AcceptContestSheet::body(Context& context) const {
         .frame({.maxWidth = infinity, .minHeight = 300})
         .foregroundColor(CorvaneColor::onBackground)
         .apply(AcceptContestFlow{model})
+        .apply(ComesFirst{model})
         .onAppear([=, this] {
             if (contest.matchup()) model->follow(contest.id());
         })

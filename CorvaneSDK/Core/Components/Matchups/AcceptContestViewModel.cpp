@@ -129,10 +129,6 @@ Async<bool> AcceptContestViewModel::isInAllTheSame(AcceptGame agreed) {
 
 View AcceptContestFlow::operator()(const View& screen) const {
     const bool isAccepting = model->accepting.isLoading();
-    const auto setUpAccount = [] { return Screen::accountVerification().view; };
-    const auto verify = [] {
-        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification).view;
-    };
     return screen.apply(moneyOverlayWhile, isAccepting, "Accepting Matchup...")
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,
                              .title = "Low Funds",
@@ -148,7 +144,15 @@ View AcceptContestFlow::operator()(const View& screen) const {
              .message = model->accepting.errorMessage().value_or(""),
              .primaryActionTitle = "Done",
              .primaryAction = [] {},
-             .isPresented = isPresent(model->accepting.errorMessage)}})
+             .isPresented = isPresent(model->accepting.errorMessage)}});
+}
+
+View ComesFirst::operator()(const View& screen) const {
+    const auto setUpAccount = [] { return Screen::accountVerification().view; };
+    const auto verify = [] {
+        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification).view;
+    };
+    return screen
         .fullScreenCover(
             model->showAddFundsScreen, [] { return Screen::missingFunds().view; }, {}, site)
         .fullScreenCover(model->accountVerificationPresented, setUpAccount, {}, site)

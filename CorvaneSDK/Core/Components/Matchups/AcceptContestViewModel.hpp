@@ -7,7 +7,7 @@
 namespace corvane {
 
 // Takes a player into a contest for the stake that they were shown, or to what has to come first: more funds, or a
-// proof of who they are. An AcceptContestFlow shows it all.
+// proof of who they are. An AcceptContestFlow and what has to ComeFirst show it all.
 class AcceptContestViewModel : public ObservableObject {
  public:
     void accept(const AcceptGame& game);
@@ -46,8 +46,14 @@ class AcceptContestViewModel : public ObservableObject {
     std::string followedId;
 };
 
-// view.apply(AcceptContestFlow{model})
+// view.apply(AcceptContestFlow{model}).apply(ComesFirst{model})
 struct AcceptContestFlow {
+    std::shared_ptr<AcceptContestViewModel> model;
+
+    View operator()(const View& screen) const;
+};
+// Belongs around all that stays when the contest changes: nobody is sent away from a payment by others.
+struct ComesFirst {
     std::shared_ptr<AcceptContestViewModel> model;
     Site site = {};
 
