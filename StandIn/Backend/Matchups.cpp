@@ -43,8 +43,9 @@ JSON matchupJSON(const Backend& backend, const Matchup& matchup, const Call& cal
              {"outcome", group.outcome.empty() ? JSON() : JSON(group.outcome)},
              {"recreational_game_details", isSports ? JSON() : JSON::object({})},
              {"professional_player_stat_details",
-              group.professionalId.empty() ? JSON() : backedProfessionalJSON(backend, group)},
-             {"professional_team_stat_details", group.team.empty() ? JSON() : backedTeamJSON(backend, group)},
+              group.professionalId.empty() ? JSON() : backedProfessionalJSON(backend, matchup, group)},
+             {"professional_team_stat_details",
+              group.team.empty() ? JSON() : backedTeamJSON(backend, matchup, group)},
              {"participants", JSON::array(std::move(participants))}});
         if (group.outcome == "WIN") winner = side;
         groups.push_back(std::move(side));

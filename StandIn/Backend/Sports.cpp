@@ -84,8 +84,9 @@ static JSON professionalJSON(const Backend& backend, const Professional& profess
          {"schedule", scheduleJSON(backend, game)}});
 }
 
-JSON backedProfessionalJSON(const Backend& backend, const Matchup::Group& side) {
-    return JSON::object({{"metric_id", side.metric},
+JSON backedProfessionalJSON(const Backend& backend, const Matchup& matchup, const Matchup::Group& side) {
+    return JSON::object({{"created_at", toJSON(matchup.createdAt)},
+                         {"metric_id", side.metric},
                          {"metric", measure(side.metric).json()},
                          {"player", professionalJSON(backend, backend.professional(side.professionalId))},
                          {"spread", side.spread},
@@ -93,9 +94,10 @@ JSON backedProfessionalJSON(const Backend& backend, const Matchup::Group& side) 
                                                                {"schedule_id", backend.gameOf(side).id}})}});
 }
 
-JSON backedTeamJSON(const Backend& backend, const Matchup::Group& side) {
+JSON backedTeamJSON(const Backend& backend, const Matchup& matchup, const Matchup::Group& side) {
     const ProfessionalGame& game = backend.gameOf(side);
-    return JSON::object({{"metric_id", side.metric},
+    return JSON::object({{"created_at", toJSON(matchup.createdAt)},
+                         {"metric_id", side.metric},
                          {"metric", measure(side.metric).json()},
                          {"team", teamJSON(side.team, game.sport)},
                          {"schedule", scheduleJSON(backend, game)},

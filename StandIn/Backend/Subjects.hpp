@@ -34,7 +34,7 @@ JSON matchupJSON(const Backend& backend, const Tournament& tournament, const std
 JSON matchupJSON(const Backend& backend, const Matchup& matchup, const Call& call);
 const char* iconOfPlace(const Tournament& tournament, int64_t place);
 // Whom a side backs: a professional, or a team.
-JSON backedProfessionalJSON(const Backend& backend, const Matchup::Group& side);
-JSON backedTeamJSON(const Backend& backend, const Matchup::Group& side);
+JSON backedProfessionalJSON(const Backend& backend, const Matchup& matchup, const Matchup::Group& side);
+JSON backedTeamJSON(const Backend& backend, const Matchup& matchup, const Matchup::Group& side);
 
 }  // namespace standin

@@ -49,7 +49,7 @@ std::vector<Change> changesOf(const Matchups& shown, const News& news) {
         const auto old = known.find(now.id);
         if (old == known.end()) continue;
         CorvaneMatchup next = brought(*old->second, now);
-        if (next != *old->second)
+        if (!saysTheSame(next, *old->second))
             changes.push_back({old->second, std::make_shared<CorvaneMatchup>(std::move(next))});
     }
     return changes;

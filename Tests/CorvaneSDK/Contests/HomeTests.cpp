@@ -30,6 +30,15 @@ TEST_F(HomeTest, APlayerTakesAMatchupOfTheFeedForItsStake) {
     EXPECT_EQ(world.backend.misunderstandings, std::vector<std::string>());
 }
 
+TEST_F(HomeTest, ACardKnowsTheNewNameOfItsCreator) {
+    challenge(bob, 5);
+    open(Screen::home());
+    bob.rename("bobby");
+    world.backend.publish();
+    advance(2);
+    EXPECT_TRUE(shows("bobby")) << outline();
+}
+
 TEST_F(HomeTest, KnowsWhatIsGoingOnForItsPlayer) {
     const auto home = make<HomeViewModel>();
     advance(2);
