@@ -126,6 +126,18 @@ TEST_F(HomeTest, AGameThatBeginsStaysInItsPlaceAndTellsItsScore) {
     EXPECT_TRUE(shows("COMING UP")) << "it would slip from under a finger: " << outline();
 }
 
+TEST_F(HomeTest, WhoeverMayTakeAMatchupSeesThatTheOtherSideIsPlayingAlready) {
+    auto& backend = world.backend;
+    challenge(bob, 5);
+    backend.professionalGames.push_back({.homeTeam = "Foxes", .awayTeam = "Lanterns"});
+    backend.professionals[1].gameId = backend.professionalGames[1].id;
+    backend.professionalGames[0].status = "IN_PROGRESS";
+    backend.professionals[0].figures["HITS"] = 3;
+    open(Screen::home());
+    EXPECT_TRUE(shows("3 H")) << outline();
+    EXPECT_TRUE(shows("min left")) << outline();
+}
+
 TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToItAlsoWhenTheyWereAwayMeanwhile) {
     for (int i = 0; i < 12; ++i) challenge(bob, 5);
     world.backend.professionalGames[0].status = "IN_PROGRESS";

@@ -24,21 +24,30 @@ void openDetails(const CorvaneMatchup& matchup, const std::shared_ptr<Navigation
 
 // --- When it is decided ---
 
+// The sides may play in different games. As soon as one has begun, somebody may be ahead.
+static Found<Schedule> firstGame(const CorvaneMatchup& matchup) {
+    auto own = matchup.schedule(MatchupSide::currentUser);
+    if (own && own->isInProgress()) return own;
+    auto other = matchup.schedule(MatchupSide::opponent);
+    return other && other->isInProgress() ? other : own;
+}
+
+static bool hasBegun(const CorvaneMatchup& matchup) {
+    const auto game = firstGame(matchup);
+    return game && game->isInProgress();
+}
+
 bool MatchupCardViewModel::isOpenOrConfirmedBeforeStart() const {
-    const auto game = matchup->schedule(MatchupSide::currentUser);
-    return (matchup->status == Status::open || matchup->status == Status::confirmed) &&
-           !(game && game->isInProgress());
+    return (matchup->status == Status::open || matchup->status == Status::confirmed) && !hasBegun(*matchup);
 }
 
 bool MatchupCardViewModel::isOpenAndLive() const {
-    const auto game = matchup->schedule(MatchupSide::currentUser);
-    return matchup->status == Status::open && game && game->isInProgress();
+    return matchup->status == Status::open && hasBegun(*matchup);
 }
 
 // It may have been taken during the game.
 bool MatchupCardViewModel::isLive() const {
-    const auto game = matchup->schedule(MatchupSide::currentUser);
-    const bool isAgreed = matchup->status == Status::confirmed && game && game->isInProgress();
+    const bool isAgreed = matchup->status == Status::confirmed && hasBegun(*matchup);
     return isOpenAndLive() || isAgreed || matchup->status == Status::locked;
 }
 
@@ -47,7 +56,7 @@ bool MatchupCardViewModel::isNotClosedOrCancelled() const {
 }
 
 std::string MatchupCardViewModel::gameStatusText() const {
-    const auto game = matchup->schedule(MatchupSide::currentUser);
+    const auto game = firstGame(*matchup);
     return game ? game->statusOrStartText() : "";
 }
 
