@@ -127,12 +127,14 @@ MoneyTrace AcceptGame::trace() const {
             .done = "been booked"};
 }
 
-// What decides for a side: whom it backs, by which figure, and what is added to that.
-static std::tuple<std::string, std::string, Decimal> conditionsOf(const CorvaneMatchupGroup& side) {
-    if (const auto& backed = side.professionalPlayerDetails)
-        return {backed->player.id, backed->metric.id, backed->spread};
+// What decides for a side: whom it backs, by which figure, what is added to that, and whether they play already.
+static std::tuple<std::string, std::string, Decimal, bool> conditionsOf(const CorvaneMatchupGroup& side) {
+    if (const auto& backed = side.professionalPlayerDetails) {
+        const auto& game = backed->player.schedule;
+        return {backed->player.id, backed->metric.id, backed->spread, game && game->isInProgress()};
+    }
     if (const auto& backed = side.professionalTeamDetails)
-        return {backed->team.id, backed->metric.id, backed->spread};
+        return {backed->team.id, backed->metric.id, backed->spread, backed->schedule.isInProgress()};
     return {};
 }
 

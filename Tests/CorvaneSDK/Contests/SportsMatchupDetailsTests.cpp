@@ -183,6 +183,21 @@ TEST_F(SportsMatchupDetailsTest, NobodyAcceptsTermsThatHaveChangedWhileLiveUpdat
     EXPECT_EQ(matchup.status, "CONFIRMED") << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, NobodyAcceptsAGameThatHasBegunAsIfItHadNot) {
+    auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    world.backend.muteWebSockets();
+    tapAndWait("ACCEPT MATCHUP");
+    world.backend.professionalGames[0].status = "IN_PROGRESS";
+    world.backend.professionals[0].figures["HITS"] = 3;
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_EQ(matchup.status, "OPEN");
+    tapAndWait("Done");
+    EXPECT_TRUE(shows("M. Reyes: 3 H")) << outline();
+    tapAndWait("ACCEPT $5 MATCHUP");
+    EXPECT_EQ(matchup.status, "CONFIRMED") << outline();
+}
+
 TEST_F(SportsMatchupDetailsTest, WhoIsSlowerThanAnotherReadsSo) {
     auto& matchup = challenge(bob, 5);
     open(Screen::contestDetails(matchup.id));

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
 
 #include "CorvaneSDK/Core/Components/Controls/AgreesTo.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/MatchupCardViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -28,10 +29,22 @@ AcceptGame acceptance(const MatchupType& contest) {
     return {.matchup = matchup, .groupId = game->invitedTeamId()};
 }
 
+// "T. Okafor: 0 H", and below it how the other does.
+std::string figuresOf(const CorvaneMatchup& matchup) {
+    const auto line = [&](MatchupSide side) {
+        const auto backed = matchup.group(side);
+        return backed
+                   ? "\n" + MatchupCardViewModel::label(*backed) + ": " + matchup.statText(side).value_or("")
+                   : "";
+    };
+    return line(MatchupSide::currentUser) + line(MatchupSide::opponent);
+}
+
 std::string termsOf(const MatchupType& contest, const AcceptGame& game) {
     if (contest.games()) return gamesStatement(*contest.games());
     const std::string words = statement(game.matchup);
-    return words.empty() ? game.matchup.creator.username + " challenges you" : words;
+    if (words.empty()) return game.matchup.creator.username + " challenges you";
+    return MatchupCardViewModel{contest.matchup()}.isOpenAndLive() ? words + figuresOf(game.matchup) : words;
 }
 
 }  // namespace
