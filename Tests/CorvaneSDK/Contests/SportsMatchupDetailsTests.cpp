@@ -198,6 +198,20 @@ TEST_F(SportsMatchupDetailsTest, NobodyAcceptsAGameThatHasBegunAsIfItHadNot) {
     EXPECT_EQ(matchup.status, "CONFIRMED") << outline();
 }
 
+TEST_F(SportsMatchupDetailsTest, TermsThatChangeUnderTheFingerNeedAnotherTouch) {
+    auto& matchup = challenge(bob, 5);
+    open(Screen::contestDetails(matchup.id));
+    tapAndWait("ACCEPT MATCHUP");
+    tapDuring("ACCEPT $5 MATCHUP", [&] {
+        matchup.groups[0].spread = 2;
+        matchup.groups[1].spread = -2;
+        world.backend.publish();
+        advance(2);
+    });
+    EXPECT_TRUE(shows("You win if T. Okafor has over 2 more hits than M. Reyes.")) << outline();
+    EXPECT_EQ(matchup.status, "OPEN");
+}
+
 TEST_F(SportsMatchupDetailsTest, WhoIsSlowerThanAnotherReadsSo) {
     auto& matchup = challenge(bob, 5);
     open(Screen::contestDetails(matchup.id));

@@ -60,17 +60,18 @@ View AcceptContestSheet::body(Context& context) const {
     // Who is in by now is about to hear that from what they have sent.
     const std::string closed =
         changed && !changed->isCurrentUserParticipant() ? AcceptContestViewModel::closedReason(*changed) : "";
+    const std::string terms = termsOf(offered, game);
     const Decimal stake = game.terms().costs;
     const std::string title =
         stake.isZero() ? "ACCEPT MATCHUP" : "ACCEPT " + formattedMoney(stake) + " MATCHUP";
     const View accept = button(title, [=] { model->accept(game); })
                             .buttonStyle(CorvaneButtonStyle::primaryBold)
                             .disabled(model->accepting.isLoading())
-                            .apply(agreesTo, title);
+                            .apply(agreesTo, title + terms);
     return vstack({.spacing = 20},
                   {
                       text("Are you in?").font(CorvaneFont::sectionHeader).padding(Edge::top, 30),
-                      text(closed.empty() ? termsOf(offered, game) : closed).font(CorvaneFont::body),
+                      text(closed.empty() ? terms : closed).font(CorvaneFont::body),
                       closed.empty() ? accept : View(),
                       button(closed.empty() ? "NOT NOW" : "CLOSE", dismiss)
                           .buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onBackground)),
