@@ -165,6 +165,27 @@ TEST_F(CreatingSportsMatchupsTest, WhoeverInsistsOnASecondMatchupPutsUpAnotherRe
     EXPECT_NE(newest().tenantReward["intent_id"], world.backend.matchups.front().tenantReward["intent_id"]);
 }
 
+TEST_F(CreatingSportsMatchupsTest, NobodyPutsUpARewardForAGameThatHasBegunUnseen) {
+    auto& game = world.backend.professionalGames[0];
+    for (const auto& choices : {std::vector{"Teams", "Lanterns"}, {"M. Reyes", "T. Okafor", "Hits"}}) {
+        world.backend.matchups.clear();
+        game.status = "PENDING";
+        open(Screen::home());
+        tapAndWait("Create matchup");
+        for (const char* choice : choices) tapAndWait(choice);
+        chooseReward();
+        game.startsAt = Date::now();
+        game.status = "IN_PROGRESS";
+        tapAndWait("CREATE MATCHUP");
+        EXPECT_TRUE(shows("The game has changed meanwhile. Please look again.")) << outline();
+        EXPECT_TRUE(world.backend.matchups.empty());
+        tapAndWait("DONE");
+        EXPECT_TRUE(shows("5 min left")) << outline();
+        tapAndWait("CREATE MATCHUP");
+        EXPECT_EQ(world.backend.matchups.size(), 1) << "who knows it may still want it";
+    }
+}
+
 TEST_F(CreatingSportsMatchupsTest, WhereThePrimerIsOnThePlayerReadsFirstWhyTheirPlaceIsNeeded) {
     container().resolve<ConfigurationService>()->permissionPrimerEnabled = true;
     tapAndWait("Create matchup");

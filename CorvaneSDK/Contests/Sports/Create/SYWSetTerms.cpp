@@ -49,8 +49,11 @@ View side(const View& picture, const std::string& name, const std::string& line)
 }
 
 View side(const Player& player, const Metric& metric, const Decimal& spread) {
+    const auto& game = player.schedule;
     return side(PlayerHeadshotImage{.headshotUrl = player.headshotUrl}, player.nameWithSpread(spread),
-                capitalized(projectionOrSeasonAvg(player, metric, {.interval = 1})));
+                game && game->isInProgress()
+                    ? gameSummary(*game, player)
+                    : capitalized(projectionOrSeasonAvg(player, metric, {.interval = 1})));
 }
 
 // That it is even is only told where spreads are a matter at all.

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
@@ -79,12 +80,42 @@ void SYWSetTermsViewModel::createMatchup() {
         return;
     }
     startOnce(creating, alertOverlay, [this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
+        co_await requireNoneHasBegunUnseen();
         if (const auto* players = this->players())
             co_return co_await create(
                 CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
         co_await create(CreateTeamVsTeam{
             .sides = *teams(), .metricId = teamMetric().value(), .spread = agreed, .reward = reward});
     });
+}
+
+static std::vector<Schedule*> gamesOf(SportsSides& sides) {
+    if (auto* teams = std::get_if<TeamVsTeamDTO>(&sides)) return {&teams->schedule};
+    auto& players = std::get<PlayerVsPlayerDTO>(sides);
+    std::vector<Schedule*> games;
+    for (Player* player : {&players.ownerPlayer, &players.opponentPlayer})
+        if (player->schedule) games.push_back(&*player->schedule);
+    return games;
+}
+
+// The sides were chosen from a list that may be old by now. Whoever has read that they play may still want the matchup.
+Async<> SYWSetTermsViewModel::requireNoneHasBegunUnseen() {
+    const auto sports = co_await fetchActiveSports(api, auth->tenantId.value().value_or(""));
+    SportsSides now = sides();
+    bool hasBegun = false;
+    for (Schedule* game : gamesOf(now)) {
+        if (game->isInProgress()) continue;
+        for (const Sport& sport : sports) {
+            const auto latest =
+                firstWhere(*sport.schedules, [&](const auto& one) { return one.id == game->id; });
+            if (!latest || !latest->isInProgress()) continue;
+            *game = *latest;
+            hasBegun = true;
+        }
+    }
+    if (!hasBegun) co_return;
+    sides = std::move(now);
+    throw ChangedMeanwhile("The game has");
 }
 
 template <class Operation>

@@ -15,12 +15,13 @@ using SportsSides = std::variant<PlayerVsPlayerDTO, TeamVsTeamDTO>;
 // The last step of a new sports matchup: with which spread, and for which of the host's rewards.
 class SYWSetTermsViewModel : public ObservableObject {
  public:
-    SYWSetTermsViewModel(SportsSides sides, Decimal spread) : sides(std::move(sides)), spread(this, spread) {}
+    SYWSetTermsViewModel(SportsSides sides, Decimal spread)
+        : sides(this, std::move(sides)), spread(this, spread) {}
     void init();
 
-    const SportsSides sides;
-    const PlayerVsPlayerDTO* players() const { return std::get_if<PlayerVsPlayerDTO>(&sides); }
-    const TeamVsTeamDTO* teams() const { return std::get_if<TeamVsTeamDTO>(&sides); }
+    Published<SportsSides> sides;
+    const PlayerVsPlayerDTO* players() const { return std::get_if<PlayerVsPlayerDTO>(&sides()); }
+    const TeamVsTeamDTO* teams() const { return std::get_if<TeamVsTeamDTO>(&sides()); }
 
     // By which a game of these teams is decided; players are set against each other by one that is chosen.
     Loaded<std::optional<std::string>> teamMetric{this, [this] { return fetchTeamMetric(); }};
@@ -44,9 +45,11 @@ class SYWSetTermsViewModel : public ObservableObject {
  private:
     Async<std::vector<CorvaneReward>> fetchRewards();
     Async<std::optional<std::string>> fetchTeamMetric() const;
+    Async<> requireNoneHasBegunUnseen();
     template <class Operation>
     Async<> create(Operation matchup);
 
+    Injected<AuthenticationService> auth;
     Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
     Injected<RewardsService> rewardsService;
