@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Contests/Home/HomeViewModel.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/PublicFeed.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
@@ -114,8 +115,8 @@ View Home::body(Context& context) const {
         .leading = NavCloseButton{.action = dismiss},
         .title = isAlone ? pill : View(),
         .trailing = isAlone ? View() : pill,
-        .content = zstack(Alignment::bottomTrailing,
-                          {page(feed, banner, scrollTo), floating(feed, create, scrollTo)})
+        .content = zstack(Alignment::bottomTrailing, {page(feed, banner, scrollTo).apply(acceptingCards),
+                                                      floating(feed, create, scrollTo)})
                        .apply(corvaneNavigationBarBackground, Paint(Color::clear))  // of the screens it opens
                        .apply(onScreenGround)}
         .apply(corvaneNavigationBarBackground, Paint(CorvaneColor::corvaneSecondary))

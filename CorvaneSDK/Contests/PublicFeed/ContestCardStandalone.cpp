@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Contests/ContestCard.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/FeedSource.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
 #include "CorvaneSDK/Core/Screens/SignIn/AuthenticateOnTap.hpp"
 #include "Platform/Async/Loaded.hpp"
@@ -47,8 +48,9 @@ View ContestCardStandalone::body(Context& context) const {
     View card = contest      ? View(ContestCard{.contest = *contest})
                 : isOnItsWay ? View(ContestFeedCardSkeleton{})
                              : View(ContestCardNoContest{});
-    return card.apply(AuthenticateOnTap{.analyticName = "ContestCardComponentPressed",
-                                        .analyticProperties = {{"contestID", contest ? contest->id() : ""}}});
+    return card.apply(acceptingCards)
+        .apply(AuthenticateOnTap{.analyticName = "ContestCardComponentPressed",
+                                 .analyticProperties = {{"contestID", contest ? contest->id() : ""}}});
 }
 
 }  // namespace corvane

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStack.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/MiniPublicFeedViewModel.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/ContestListStates.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
@@ -47,6 +48,7 @@ View MiniPublicFeed::body(Context& context) const {
                           .content = cards},
                       model->contests.isEmpty() ? cards() : View(),  // what is recommended
                   })
+        .apply(acceptingCards)
         .apply(AuthenticateOnTap{.analyticName = "MiniPublicFeedPressed",
                                  .analyticProperties = {{"playerIDs", players}}})
         .onAppear(appeared)

@@ -138,6 +138,22 @@ TEST_F(HomeTest, WhoeverMayTakeAMatchupSeesThatTheOtherSideIsPlayingAlready) {
     EXPECT_TRUE(shows("min left")) << outline();
 }
 
+TEST_F(HomeTest, WhoeverAddsFundsToAcceptStaysThereWhenTheFeedIsLoadedAgainWithoutTheMatchup) {
+    auto& matchup = challenge(bob, 5);
+    ann.balance = 4;
+    world.backend.publish();
+    open(Screen::home());
+    tapAndWait("ACCEPT MATCHUP");
+    tapAndWait("ACCEPT $5 MATCHUP");
+    tapAndWait("ADD FUNDS");
+    notificationCentre().post(Notification::sceneDidEnterBackground);
+    advance(7 * 60);
+    world.backend.join(matchup, world.backend.add({.username = "cleo", .balance = 5}));
+    notificationCentre().post(Notification::sceneWillEnterForeground);
+    advance(3);
+    EXPECT_TRUE(shows("ADD FUNDS")) << outline();
+}
+
 TEST_F(HomeTest, WhoeverHasSharedANewMatchupIsLedToItAlsoWhenTheyWereAwayMeanwhile) {
     for (int i = 0; i < 12; ++i) challenge(bob, 5);
     world.backend.professionalGames[0].status = "IN_PROGRESS";

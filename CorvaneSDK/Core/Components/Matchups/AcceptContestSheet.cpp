@@ -107,4 +107,23 @@ View AcceptContestOnCard::operator()(const View& card) const {
                             .site = site});
 }
 
+namespace {
+
+struct AcceptingCards : Component<AcceptingCards> {
+    View cards;
+
+    View body(Context& context) const {
+        const auto contest = context.state(std::optional<MatchupType>());
+        const auto isAccepted = context.state(false);
+        return cards.environment(ContestToAccept{contest})
+            .apply(AcceptContestOnCard{.contest = contest, .isAccepted = isAccepted});
+    }
+};
+
+}  // namespace
+
+View acceptingCards(const View& cards) {
+    return AcceptingCards{.cards = cards};
+}
+
 }  // namespace corvane

@@ -27,4 +27,17 @@ struct AcceptContestOnCard {
     View operator()(const View& card) const;
 };
 
+// Does so for all cards within. One that goes, because a list is loaded again, takes neither the question along nor the
+// payment to which it has led:
+//
+//     list.apply(acceptingCards)
+View acceptingCards(const View& cards);
+
+// To there a card says what its player wants to accept.
+struct ContestToAccept {
+    std::optional<Binding<std::optional<MatchupType>>> chosen = {};
+
+    bool operator==(const ContestToAccept&) const = default;
+};
+
 }  // namespace corvane

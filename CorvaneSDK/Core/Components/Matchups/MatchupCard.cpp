@@ -20,14 +20,14 @@ View MatchupCard::body(Context& context) const {
     if (side && side->recreationalGameDetails)
         return button(GYPMatchupCard{.matchup = *matchup, .cornerRadius = 20}, open);
 
-    const auto accepting = context.state(std::optional<MatchupType>());
-    const auto isAccepted = context.state(false);
-    const auto accept = [=, matchup = matchup] { accepting = MatchupType(*matchup); };
+    const auto accepting = context.environment<ContestToAccept>().chosen;
+    const auto accept = [=, matchup = matchup] {
+        accepting ? void(*accepting = MatchupType(*matchup)) : open();
+    };
     return SportsMatchupCard{.matchup = matchup, .accept = accept}
         .clipShape(roundedRectangle(8))
         .contentShape()
-        .onTap(open)
-        .apply(AcceptContestOnCard{.contest = accepting, .isAccepted = isAccepted});
+        .onTap(open);
 }
 
 }  // namespace corvane
