@@ -54,6 +54,7 @@ Async<Page<MatchupType>> PublicFeedViewModel::page(std::optional<std::string> fr
     };
     if (from) {
         log->debug("Loading next page of data", category);
+        awaitedMatchup.reset();  // whoever reads on stays where they are
     } else {
         askedText = searchText();
         places.clear();

@@ -1,4 +1,5 @@
 #include "CorvaneSDK/Contests/Home/HomeViewModel.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
@@ -199,6 +200,24 @@ TEST_F(HomeTest, WhoeverHasCreatedAPrivateMatchupKeepsTheirPlaceAmongTheOthers) 
     const auto asked = world.backend.callsOf("PublicMatchups").size();
     lookElsewhere();
     EXPECT_EQ(world.backend.callsOf("PublicMatchups").size(), asked);
+}
+
+TEST_F(HomeTest, WhoeverReadsOnIsntTakenToTheirNewMatchupAnyMore) {
+    world.backend.configure("LIMITS_FEED_ITEMS", "10");
+    container().resolve<ConfigurationService>();
+    advance(1);
+    for (int i = 0; i < 12; ++i) challenge(bob);
+    const auto feed = make<PublicFeedViewModel>();
+    advance(2);
+    container().resolve<EventService>()->event.send(
+        Event{.kind = Event::Kind::sportsMatchupCreated, .id = challenge(ann, 9).id});
+    feed->cameBack();
+    advance(2);
+    const std::size_t shown = feed->matchups().size();
+    feed->matchups.loadMore();
+    advance(2);
+    EXPECT_GT(feed->matchups().size(), shown);
+    EXPECT_FALSE(feed->createdMatchup());
 }
 
 TEST_F(HomeTest, IsSearchedOrderedAndRemembersItsOrder) {
