@@ -14,14 +14,17 @@ using namespace platform;
 using ::corvane::TournamentsMatchup;
 
 namespace {
-constexpr auto cardsKey = "scorecards", writtenAtKey = "scorecardsWrittenAt";
+constexpr auto cardsKey = "scorecards", writtenAtKey = "scorecardsWrittenAt",
+               leadKey = "scorecardsBackendsLead";
 }  // namespace
 
 // --- The book itself ---
 
 ScoreBook::ScoreBook()
     : begunAt(Date(userDefaults().value(writtenAtKey).number().value_or(0)) - mainQueue().now()),
-      openedAt(now()) {
+      openedAt(now()),
+      // Between two programs the backend's clock has only gone on, even if the device's was set back.
+      backendsLead(std::max(Date::now() - now(), userDefaults().value(leadKey).number().value_or(0))) {
     read();
 }
 
@@ -48,15 +51,17 @@ void ScoreBook::save() const {
     if (written == userDefaults().value(cardsKey)) return;
     userDefaults().set(cardsKey, std::move(written));
     userDefaults().set(writtenAtKey, now().sinceReference());
+    userDefaults().set(leadKey, backendsLead);
 }
 
 // --- What happens in a game ---
 
 void ScoreBook::write(const BaseballGame& game, const std::string& userID, std::optional<Date> backendsTime) {
+    if (backendsTime) learnBackendsTime(*backendsTime);
     auto card = std::ranges::find(cards, game.id, &Scorecard::gameID);
-    if (card == cards.end()) card = cards.insert(card, Scorecard{.gameID = game.id});
+    if (card == cards.end())
+        card = cards.insert(card, Scorecard{.gameID = game.id, .backendsLead = backendsLead});
     card->userID = userID;
-    if (backendsTime) card->backendsLead = *backendsTime - now();
     for (Stat stat : {Stat::homeRuns, Stat::strikeouts, Stat::runs})
         card->scores[std::string(rawValue(stat))].resize(std::size_t(game.statCount(stat)), now());
     save();
@@ -69,6 +74,15 @@ void ScoreBook::close(const std::string& gameID) {
     save();
 }
 
+void ScoreBook::learnBackendsTime(Date time) {
+    backendsLead = time - now();
+    for (Scorecard& card : cards) {
+        // How long it was between two programs, only the device's clock could tell.
+        const bool isOfEarlierProgram = card.endedAt && *card.endedAt <= openedAt;
+        if (!isOfEarlierProgram) card.backendsLead = backendsLead;
+    }
+}
+
 // --- What it counts for ---
 
 void ScoreBook::countFrom(Date moment, const std::string& userID, const std::string& tournamentID) {
@@ -79,10 +93,8 @@ void ScoreBook::countFrom(Date moment, const std::string& userID, const std::str
 
 void ScoreBook::listed(const std::string& userID, const std::vector<TournamentsMatchup>& tournaments,
                        Date askedAt, Date backendsTime) {
+    learnBackendsTime(backendsTime);
     for (Scorecard& card : cards) {
-        // How long it was between two programs, only the device's clock could tell.
-        const bool isOfEarlierProgram = card.endedAt && *card.endedAt <= openedAt;
-        if (!isOfEarlierProgram) card.backendsLead = backendsTime - now();
         if (card.userID != userID) continue;
         for (const TournamentsMatchup& tournament : tournaments) {
             auto& countsFrom =

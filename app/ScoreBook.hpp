@@ -55,12 +55,14 @@ class ScoreBook {
 
  private:
     std::int64_t worth(const Scorecard& card, const corvane::TournamentsMatchup& tournament) const;
+    void learnBackendsTime(Date time);
     void read();
     void save() const;
 
     std::vector<Scorecard> cards;
     const Date begunAt;   // when the main queue's clock began
     const Date openedAt;  // by this program; the games of earlier ones were over by then
+    double backendsLead;  // by the device's clock until an answer tells it
 };
 
 }  // namespace diamondel

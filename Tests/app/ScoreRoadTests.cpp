@@ -339,20 +339,39 @@ TEST_F(ScoreRoadTest, AClockThatIsWrongBetweenTwoProgramsLosesNoScore) {
     EXPECT_EQ(score(derby, ann), 3);
 }
 
+TEST_F(ScoreRoadTest, AClockThatIsBehindWithoutANetworkLosesNoScore) {
+    constexpr double day = 24 * 60 * 60;
+    startGame();
+    advance(5);
+    world.network->goOffline();
+    mainQueue().useTestClock(mainQueue().wallTime() - day);
+    world.backend.clockAhead = day;
+    restart();
+    startGame();
+    homeRun(3);
+    advance(1);
+    restart();
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 3);
+}
+
 TEST_F(ScoreRoadTest, WhoeverQuitsBeforeTheStartBringsNothingAlong) {
-    for (const bool isCutDuringTheGame : {true, false}) {
+    enum Cut { duringTheGame, beforeTheGame, beforeTheProgram };
+    for (const Cut cut : {duringTheGame, beforeTheGame, beforeTheProgram}) {
         derby.startsAt = Date::now() + 300;
-        if (isCutDuringTheGame) startGame();
+        if (cut == duringTheGame) startGame();
         advance(5);
         world.network->goOffline();
-        if (!isCutDuringTheGame) startGame();
+        if (cut == beforeTheProgram) restart();
+        if (cut != duringTheGame) startGame();
         homeRun(12);
         advance(1);
         restart();
         advance(400);
         world.network->goOnline();
         advance(70);
-        EXPECT_EQ(score(derby, ann), std::nullopt) << isCutDuringTheGame;
+        EXPECT_EQ(score(derby, ann), std::nullopt) << cut;
     }
 
     // Where no list could be read, any other answer tells the time.
