@@ -86,7 +86,7 @@ void GameStatsViewModel::endGame(std::optional<std::int64_t> myScore,
 
 void GameStatsViewModel::closeGame() {
     book->close(activeGame()->id);
-    activeGame = std::nullopt;
+    activeGame = leftGame = std::nullopt;
     submission->syncScores();
 }
 
@@ -172,19 +172,31 @@ void GameStatsViewModel::playerChanged(const std::optional<std::string>& userID)
     if (before) BannerPresenter::shared()->dismissAll();  // they were for them
     joinedTournaments = make<JoinedTournaments>(userID, book);
     submission = make<ScoreSubmission>(tournaments(), book);
-    if (activeGame()) {
-        if (before) {
-            book->close(activeGame()->id);
-            const BaseballGame& game = *activeGame();
-            activeGame = BaseballGame{.gameMode = game.gameMode, .field = game.field, .config = game.config};
-        }
-        writeScores();
-    }
+    if (before && activeGame()) leaveGame();
+    if (userID) comeBack(*userID);
+    if (activeGame()) writeScores();
     if (!userID) return;
     if (!before) logUserSignedIn();
     Task(this, [this]() -> Async<> {
         co_await fetchTournaments(false);
         submission->syncScores();
+    });
+}
+
+void GameStatsViewModel::leaveGame() {
+    leftGame = activeGame();
+    activeGame =
+        BaseballGame{.gameMode = leftGame->gameMode, .field = leftGame->field, .config = leftGame->config};
+    book->leave(leftGame->id, activeGame()->id);
+}
+
+void GameStatsViewModel::comeBack(const std::string& userID) {
+    const auto left = std::exchange(leftGame, std::nullopt);
+    if (!book->comeBack(userID) || !left) return;
+    activeGame.modify([&](auto& game) {
+        game->id = left->id;
+        game->createdAt = left->createdAt;
+        game->statLedger.insert(game->statLedger.begin(), left->statLedger.begin(), left->statLedger.end());
     });
 }
 

@@ -19,7 +19,7 @@ namespace diamondel {
 // Owns the game that is being played: stores it after every change, and writes its scores down for the tournaments.
 //
 // A game counts for one player: whoever is signed in, or signs in first while it goes on. When they sign out, what
-// follows is another game.
+// follows is another game, unless they are the next to come.
 class GameStatsViewModel : public platform::ObservableObject, public Shared<GameStatsViewModel> {
  public:
     void init();
@@ -58,12 +58,15 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     bool isTournamentEnding() const;
 
     void playerChanged(const std::optional<std::string>& userID);
+    void leaveGame();
+    void comeBack(const std::string& userID);
     platform::Async<> showUser();
 
     const std::shared_ptr<ScoreBook> book = std::make_shared<ScoreBook>();
     platform::Published<std::shared_ptr<JoinedTournaments>> joinedTournaments{
         this, platform::make<JoinedTournaments>(std::nullopt, book)};
     std::shared_ptr<ScoreSubmission> submission = platform::make<ScoreSubmission>(joinedTournaments(), book);
+    std::optional<BaseballGame> leftGame;  // of which the active one is the rest, while nobody is signed in
     platform::AnyCancellable scoreSubmissionTimer, periodicSyncTimer;
     bool hasShownTballError = false;
 };

@@ -41,9 +41,14 @@ void ScoreBook::read() {
         }
     }
     // No game goes on when the program has ended.
-    std::erase_if(cards, [](const Scorecard& card) { return card.userID.empty(); });
     for (Scorecard& card : cards)
         if (!card.endedAt) card.endedAt = openedAt;
+    dropUnclaimed();
+}
+
+void ScoreBook::dropUnclaimed() {
+    std::erase_if(cards,
+                  [](const Scorecard& card) { return card.endedAt && card.userID.empty() && !card.restOf; });
 }
 
 void ScoreBook::save() const {
@@ -68,10 +73,32 @@ void ScoreBook::write(const BaseballGame& game, const std::string& userID, std::
 }
 
 void ScoreBook::close(const std::string& gameID) {
-    std::erase_if(cards, [&](const Scorecard& card) { return card.gameID == gameID && card.userID.empty(); });
     for (Scorecard& card : cards)
         if (card.gameID == gameID) card.endedAt = now();
+    dropUnclaimed();
     save();
+}
+
+void ScoreBook::leave(const std::string& gameID, const std::string& restID) {
+    close(gameID);
+    cards.push_back({.gameID = restID, .restOf = gameID, .backendsLead = backendsLead});
+    save();
+}
+
+bool ScoreBook::comeBack(const std::string& userID) {
+    const auto rest =
+        std::ranges::find_if(cards, [](const Scorecard& card) { return card.userID.empty() && card.restOf; });
+    if (rest == cards.end()) return false;
+    const auto left = std::ranges::find(cards, rest->restOf, &Scorecard::gameID);
+    const bool isTheirs = left != cards.end() && left->userID == userID;
+    if (isTheirs) {
+        for (const auto& [stat, moments] : rest->scores)
+            left->scores[stat].insert(left->scores[stat].end(), moments.begin(), moments.end());
+        left->endedAt = rest->endedAt;
+    }
+    if (isTheirs || rest->endedAt) cards.erase(rest);
+    save();
+    return isTheirs;
 }
 
 void ScoreBook::learnBackendsTime(Date time) {

@@ -16,7 +16,8 @@ using platform::Date;
 // One game, as the tournaments see it: when its player has scored what, and since when that counts.
 struct Scorecard {
     std::string gameID;
-    std::string userID = {};                               // empty while nobody is signed in
+    std::string userID = {};                 // empty while nobody is signed in
+    std::optional<std::string> restOf = {};  // the game that went on as this one without its player
     std::map<std::string, std::vector<Date>> scores = {};  // by the raw value of the statistic
     std::map<std::string, Date> countsFrom = {};           // by tournament; all of it where nothing stands
     std::optional<Date> listedAt = {};  // when the player's tournaments were asked for last
@@ -36,6 +37,10 @@ class ScoreBook {
     // Without a player it is kept for the one who signs in while the game goes on.
     void write(const BaseballGame& game, const std::string& userID, std::optional<Date> backendsTime);
     void close(const std::string& gameID);
+    // Its player has gone, and the rest is another game, unless they are the next to come.
+    void leave(const std::string& gameID, const std::string& restID);
+    // Somebody has come. True when it is they who had left: then the rest has become part of their game.
+    bool comeBack(const std::string& userID);
 
     Date now() const;
     // Nothing counts there that this player had scored by then.
@@ -57,6 +62,7 @@ class ScoreBook {
     std::int64_t worth(const Scorecard& card, const corvane::TournamentsMatchup& tournament) const;
     void learnBackendsTime(Date time);
     void read();
+    void dropUnclaimed();
     void save() const;
 
     std::vector<Scorecard> cards;

@@ -1,6 +1,8 @@
 #include "Programs/Simulation/ScoreKeeper.hpp"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
 #include "Platform/Async/MainQueue.hpp"
 
@@ -8,6 +10,13 @@ namespace simulation {
 
 namespace {
 constexpr double oneMoment = 0.3;  // what the engine needs to take a key
+
+// What both have heard of counts once.
+std::vector<double> unite(const std::vector<double>& some, const std::vector<double>& others) {
+    std::vector<double> all;
+    std::ranges::set_union(some, others, std::back_inserter(all));
+    return all;
+}
 }  // namespace
 
 void ScoreKeeper::open(Game game) {
@@ -44,6 +53,7 @@ void ScoreKeeper::happened(diamondel::Stat stat) {
 void ScoreKeeper::playerIs(const std::string& id) {
     if (id == player) return;
     player = id;
+    if (!player.empty() && comeBack()) return;
     const bool belongsToNobody = !games.empty() && games.back().player.empty();
     if (!playing) {
         // The key that ends a game may reach the engine after its new player.
@@ -51,10 +61,26 @@ void ScoreKeeper::playerIs(const std::string& id) {
             games.push_back({.player = player, .possible = games.back().possible, .endedAt = now()});
         return;
     }
-    if (belongsToNobody)
+    if (belongsToNobody) {
         games.back().player = player;
-    else
+    } else {
+        if (player.empty()) left = games.size() - 1;
         open({.player = player, .possible = unsettled});
+    }
+}
+
+// Whether the game that is played, if any, is the rest of theirs.
+bool ScoreKeeper::comeBack() {
+    const auto index = std::exchange(left, std::nullopt);
+    if (!index || games[*index].player != player) return false;
+    const Game& before = games[*index];
+    Game& rest = games[*index + 1];
+    rest.player = player;
+    for (std::size_t stat = 0; stat < rest.sure.size(); ++stat) {
+        rest.sure[stat] = unite(before.sure[stat], rest.sure[stat]);
+        rest.possible[stat] = unite(before.possible[stat], rest.possible[stat]);
+    }
+    return &rest == &games.back();
 }
 
 ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::Stat stat, double surelyFrom,

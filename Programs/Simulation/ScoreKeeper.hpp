@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <limits>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -33,7 +34,8 @@ class ScoreKeeper {
  private:
     using Moments = std::array<std::vector<double>, 3>;  // by statistic
 
-    // A game counts for one player. What happens in the same moment as a sign-in may belong to either side of it.
+    // A game counts for one player, and the rest of it too if they leave and are the next to come. What happens in the same
+    // moment as a sign-in may belong to either side of it.
     struct Game {
         std::string player;  // empty until there is one
         Moments sure = {};
@@ -43,9 +45,11 @@ class ScoreKeeper {
 
     void open(Game game);
     void close();
+    bool comeBack();
 
     std::string player;
     std::vector<Game> games;
+    std::optional<std::size_t> left;  // the game whose player has gone; the rest of it stands behind it
     bool playing = false;
     Moments unsettled = {};
 };

@@ -425,6 +425,48 @@ TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {
     EXPECT_EQ(score(derby, bob), 3);
 }
 
+TEST_F(ScoreRoadTest, WhoeverComesBackFirstGoesOnWithTheirGame) {
+    enum Return { duringTheGame, afterTheGame, duringTheNextGame, inTheNextProgram };
+    for (const Return back : {duringTheGame, afterTheGame, duringTheNextGame, inTheNextProgram}) {
+        *derby.entryOf(ann.id) = {ann.id};
+        startGame();
+        advance(5);
+        homeRun(3);
+        advance(3);
+        finished(auth()->signOut());
+        homeRun();
+        if (back != duringTheGame) endGame();
+        if (back == duringTheNextGame) startGame();
+        advance(1);
+        if (back == inTheNextProgram) restart();
+        signIn(ann);
+        if (back == duringTheGame) EXPECT_EQ(statistics().activeGame()->statCount(Stat::homeRuns), 4);
+        if (back == duringTheGame) homeRun();
+        advance(10);
+        EXPECT_EQ(score(derby, ann), back == duringTheGame ? 5 : 4) << back;
+        endGame();
+        advance(70);
+    }
+}
+
+// Nor does it count for somebody who had been at it before.
+TEST_F(ScoreRoadTest, WhatIsOverWhenSomebodyElseComesCountsForNobody) {
+    startGame();
+    advance(5);
+    homeRun(3);
+    advance(3);
+    finished(auth()->signOut());
+    homeRun(2);
+    endGame();
+    for (const auto* player : {&bob, &ann}) {
+        signIn(*player);
+        advance(70);
+        finished(auth()->signOut());
+    }
+    EXPECT_EQ(score(derby, ann), 3);
+    EXPECT_EQ(score(derby, bob), std::nullopt);
+}
+
 TEST_F(ScoreRoadTest, TheListOfTournamentsIsAskedForOnceInHalfAMinute) {
     auto fetches = [this] { return world.backend.callsOf("GetRecommendedPoolTournaments").size(); };
     size_t before = fetches();
