@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
 
 namespace corvane {
@@ -9,6 +10,14 @@ namespace corvane {
 void MyContestsViewModel::init() {
     assign(searchText.publisher().dropFirst().debounce(0.5), searchedText).store(cancellables);
     for (PlayersContests* section : sections()) section->followPlayer();
+    followScores();
+}
+
+// What is over has its result.
+void MyContestsViewModel::followScores() {
+    scores.clear();
+    for (PlayersContests* section : {&liveContests, &upcomingContests, &pendingContests})
+        followNews(*section, "MyContests").store(scores);
 }
 
 std::array<PlayersContests*, 4> MyContestsViewModel::sections() {
@@ -38,10 +47,12 @@ std::optional<std::string> MyContestsViewModel::problem() {
 
 void MyContestsViewModel::rest() {
     for (PlayersContests* section : sections()) section->stop();
+    scores.clear();
 }
 
 void MyContestsViewModel::refresh() {
     for (PlayersContests* section : sections()) section->refresh();
+    followScores();
 }
 
 }  // namespace corvane

@@ -29,6 +29,9 @@ class MyContestsViewModel : public ObservableObject {
 
  private:
     static constexpr int64_t limit = 20;
+
+    void followScores();
+    Cancellables scores;
 };
 
 }  // namespace corvane

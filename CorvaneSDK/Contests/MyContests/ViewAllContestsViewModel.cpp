@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Contests/MyContests/ViewAllContestsViewModel.hpp"
 
+#include "CorvaneSDK/Contests/PublicFeed/FeedNews.hpp"
 #include "CorvaneSDK/Core/Models/MatchupSearch.hpp"
 
 namespace corvane {
@@ -7,6 +8,8 @@ namespace corvane {
 void ViewAllContestsViewModel::init() {
     assign(searchText.publisher().dropFirst().debounce(0.5), searchedText).store(cancellables);
     contests.followPlayer();
+    if (contests.option != ViewAllMatchupsOption::completed)
+        followNews(contests, "ViewAllContests").store(cancellables);
 }
 
 std::vector<MatchupType> ViewAllContestsViewModel::filteredContests() const {

@@ -1,3 +1,4 @@
+#include "CorvaneSDK/Core/Services/PlayersContests.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
 namespace corvane {
@@ -105,6 +106,28 @@ TEST_F(MyContestsTest, ListsRestWhileSomethingStandsInFront) {
     advance(2);
     EXPECT_TRUE(shows("Waiting to be Accepted")) << outline();
     EXPECT_TRUE(shows("Completed Matchups")) << outline();
+}
+
+TEST_F(MyContestsTest, TheScoreIsFollowedWhereverAGameIsPlayed) {
+    auto& hits = world.backend.professionals[0].figures["HITS"];
+    const auto expectNextHit = [&](const std::string& where) {
+        hits = hits + 1;
+        world.backend.publish();
+        advance(2);
+        EXPECT_TRUE(shows(hits.toString() + " H")) << where << outline();
+    };
+    world.backend.professionalGames[0].status = "IN_PROGRESS";
+    auto& matchup = own("LOCKED", bob.id);
+    open(Screen::viewAllContests(ViewAllMatchupsOption::inProgress));
+    expectNextHit("full list");
+    for (const char* status : {"OPEN", "CONFIRMED", "LOCKED"}) {
+        matchup.status = status;
+        open(Screen::myContests());
+        expectNextHit(status);
+    }
+    tapAndWait("M. Reyes");
+    tapAndWait("Close");
+    expectNextHit("after a look elsewhere");
 }
 
 TEST_F(MyContestsTest, SaysWhyThereIsNothing) {
