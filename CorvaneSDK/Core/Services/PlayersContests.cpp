@@ -1,8 +1,11 @@
 #include "CorvaneSDK/Core/Services/PlayersContests.hpp"
 
+#include <algorithm>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "GeneratedAPI/PublicMatchupsTriggerSubscription.hpp"
 #include "Platform/Services/Container.hpp"
 
 namespace corvane {
@@ -45,15 +48,54 @@ static Publisher<Unit> changesOfOthers(const std::string& player) {
         .debounce(untilAllHaveSpoken);
 }
 
-static Publisher<Contests> askedAgainAfter(const Publisher<Unit>& changes, const Publisher<Contests>& list) {
-    return Publisher<Contests>([=](const auto& handler) {
-        const auto newest = std::make_shared<AnyCancellable>(list.sink(handler));
-        auto following = changes.sink([=] { *newest = list.sink(handler); });
+// Follows what the newest value leads to.
+template <class Function, class T>
+static auto newest(const Publisher<T>& values, Function leadsTo) {
+    using Next = std::invoke_result_t<Function&, const T&>;
+    return Next([=](const auto& handler) {
+        const auto current = std::make_shared<AnyCancellable>();
+        auto following = values.sink([=](const T& value) { *current = leadsTo(value).sink(handler); });
         return AnyCancellable([=]() mutable {
             following.cancel();
-            newest->cancel();
+            current->cancel();
         });
     });
+}
+
+static std::vector<std::string> playedAmongFriends(const Contests& contests) {
+    std::vector<std::string> ids;
+    if (contests)
+        for (const CorvaneMatchup& matchup : MatchupType::corvaneMatchups(contests.value()))
+            if (matchup.status == CorvaneMatchupStatus::pendingOutcomes) ids.push_back(matchup.id);
+    return ids;
+}
+
+// When one of these games is called off, no list may tell of it.
+static Publisher<Unit> endsOf(const std::vector<std::string>& ids, const std::string& player) {
+    using News = Result<GraphSchema::PublicMatchupsTriggerSubscription::Data, APIError>;
+    if (ids.empty()) return merge<Unit>({});
+    return publisherOf<News>([api = container().resolve<GraphQLAPI>(), ids, player] {
+               return api->subscriptionStream(publicMatchupsNews(ids, player));
+           })
+        .filter([ids](const News& news) {
+            const auto isPlayed = [](const auto& matchup) {
+                return CorvaneMatchup::from(matchup).status == CorvaneMatchupStatus::pendingOutcomes;
+            };
+            return news && std::ranges::count_if(news.value().matchup(), isPlayed) < std::ssize(ids);
+        })
+        .map([](const News&) { return Unit(); });
+}
+
+static Publisher<Contests> inProgress(const std::string& player, const Publisher<Contests>& list) {
+    const PassthroughSubject<std::vector<std::string>> played;
+    const auto ends = newest(played.publisher().removeDuplicates(),
+                             [player](const auto& ids) { return endsOf(ids, player); });
+    return newest(merge<Unit>({ends, changesOfOthers(player), Publisher<Unit>::just({})}),
+                  [list](Unit) { return list; })
+        .map([played](const Contests& contests) {
+            played.send(playedAmongFriends(contests));
+            return contests;
+        });
 }
 
 Publisher<Contests> contestsOf(ViewAllMatchupsOption option, const std::optional<int64_t>& limit) {
@@ -67,7 +109,7 @@ Publisher<Contests> contestsOf(ViewAllMatchupsOption option, const std::optional
     };
     switch (option) {
         case ViewAllMatchupsOption::inProgress:
-            return askedAgainAfter(changesOfOthers(*player), ask(InProgressMatchupsFiringQuery()));
+            return inProgress(*player, ask(InProgressMatchupsFiringQuery()));
         case ViewAllMatchupsOption::upcoming:
             return ask(ConfirmedMatchupsFiringQuery());
         case ViewAllMatchupsOption::pending:

@@ -39,7 +39,9 @@ TEST_F(MyContestsTest, AFriendsGameIsAlwaysInOneListAlone) {
                                                          {"CLOSED", "Completed Matchups"},
                                                          {"CONFIRMED", "Accepted Upcoming Matchups"},
                                                          {"PENDING_OUTCOMES", "In Progress Matchups"},
-                                                         {"CLOSED_TIE", "Completed Matchups"}};
+                                                         {"CLOSED_TIE", "Completed Matchups"},
+                                                         {"PENDING_OUTCOMES", "In Progress Matchups"},
+                                                         {"CANCELED_DISPUTE", ""}};
     auto& game = world.backend.matchups.emplace_back(
         standin::Matchup{.creatorId = bob.id, .groups = {{.playerIds = {bob.id}}, {.playerIds = {ann.id}}}});
     open(Screen::myContests());
