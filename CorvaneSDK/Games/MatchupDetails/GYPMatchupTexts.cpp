@@ -86,6 +86,16 @@ std::string GYPMatchupTexts::memberNamesText(const Group& group) const {
 
 // --- How it stands ---
 
+// What somebody wins is as much as they have put up only in a match of two.
+std::string GYPMatchupTexts::stakeTitle() const {
+    std::size_t players = 0, onOneSide = 0;
+    for (const auto& group : matchup.participantGroups) {
+        players += group.participants.size();
+        onOneSide = std::max(onOneSide, group.participants.size());
+    }
+    return players > 2 || onOneSide > 1 ? "Buy in" : "Win";
+}
+
 std::string GYPMatchupTexts::statusHeadline() const {
     if (matchup.status == Status::pendingOutcomes) return "Go Play!";
     return matchup.status == Status::open ? "You've joined!" : "";

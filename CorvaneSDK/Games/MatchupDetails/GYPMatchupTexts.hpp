@@ -28,6 +28,7 @@ struct GYPMatchupTexts {
 
     // --- How it stands ---
 
+    std::string stakeTitle() const;
     std::string statusHeadline() const;
     std::string statusMessage() const;  // stands before or after the creator's name
     std::string cancelledText() const;

@@ -34,6 +34,7 @@ bool isFree(const std::optional<Decimal>& stake) {
 // Light runs around it.
 struct RewardBadge : Component<RewardBadge> {
     std::optional<Decimal> stake;
+    std::string title;
     Action showPayout;
 
     View body(Context& context) const {
@@ -53,7 +54,7 @@ struct RewardBadge : Component<RewardBadge> {
                               .onAppear([=] { turned = 360; });
         const View words =
             isStaked
-                ? vstack({.spacing = 4}, {text("Win")
+                ? vstack({.spacing = 4}, {text(title)
                                               .font(CorvaneFont::body(Weight::medium))
                                               .foregroundColor(Role::onBackgroundVariant),
                                           text(formattedMoney(*stake)).font(CorvaneFont::H5(Weight::medium))})
@@ -151,6 +152,7 @@ View MatchupFaceOff::body(Context& context) const {
     const double away = isHere() ? 0 : screen().size().width;
     const CorvaneMatchup& matchup = texts.matchup;
     const View badge = RewardBadge{.stake = matchup.currentUserWager(),
+                                   .title = texts.stakeTitle(),
                                    .showPayout = [this] { model->showPayoutDetails = true; }};
     const View sides = hstack({.spacing = 12},
                               {

@@ -78,6 +78,20 @@ TEST_F(MatchupDetailsTest, WhatSomebodyHasWonIsWhatTheOthersHadPutUp) {
     EXPECT_TRUE(shows("You won $10")) << outline();
 }
 
+TEST_F(MatchupDetailsTest, OnlyOneAgainstOneIsTheStakeCalledThePrize) {
+    const std::pair<const char*, std::size_t> places[] = {{"GROUP_VS_GROUP", 1}, {"FREE_FOR_ALL", 2}};
+    for (const auto& [subtype, ofTheThird] : places) {
+        matchup = challenge(subtype);
+        matchup->groups.resize(ofTheThird + 1);
+        world.backend.join(*matchup, bob, matchup->groups[1].id);
+        look(bob);
+        EXPECT_TRUE(shows("Win") && !shows("Buy in")) << outline();
+        world.backend.join(*matchup, player("cleo"), matchup->groups[ofTheThird].id);
+        tell();
+        EXPECT_TRUE(shows("Buy in") && !shows("Win")) << outline();
+    }
+}
+
 TEST_F(MatchupDetailsTest, WhoHasPaidIsNotAskedAgainWhileLiveUpdatesAreSilent) {
     for (const bool isAnswerLost : {false, true}) {
         matchup = challenge();
