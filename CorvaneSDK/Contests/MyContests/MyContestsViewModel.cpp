@@ -9,15 +9,29 @@ namespace corvane {
 
 void MyContestsViewModel::init() {
     assign(searchText.publisher().dropFirst().debounce(0.5), searchedText).store(cancellables);
+    for (PlayersContests* section : unfinished()) followEnds(*section);
     for (PlayersContests* section : sections()) section->followPlayer();
     followScores();
+}
+
+// Not all that is called off reaches the completed ones by itself.
+void MyContestsViewModel::followEnds(PlayersContests& section) {
+    section.onSet([this, &section](const std::vector<MatchupType>& before) {
+        const auto hasLeft = [&](const MatchupType& one) {
+            return !std::ranges::count(section(), one.id(), &MatchupType::id);
+        };
+        if (std::ranges::any_of(before, hasLeft)) completedContests.refresh();
+    });
 }
 
 // What is over has its result.
 void MyContestsViewModel::followScores() {
     scores.clear();
-    for (PlayersContests* section : {&liveContests, &upcomingContests, &pendingContests})
-        followNews(*section, "MyContests").store(scores);
+    for (PlayersContests* section : unfinished()) followNews(*section, "MyContests").store(scores);
+}
+
+std::array<PlayersContests*, 3> MyContestsViewModel::unfinished() {
+    return {&liveContests, &upcomingContests, &pendingContests};
 }
 
 std::array<PlayersContests*, 4> MyContestsViewModel::sections() {

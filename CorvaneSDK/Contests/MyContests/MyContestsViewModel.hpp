@@ -30,6 +30,8 @@ class MyContestsViewModel : public ObservableObject {
  private:
     static constexpr int64_t limit = 20;
 
+    std::array<PlayersContests*, 3> unfinished();
+    void followEnds(PlayersContests& section);
     void followScores();
     Cancellables scores;
 };

@@ -54,6 +54,19 @@ TEST_F(MyContestsTest, AFriendsGameIsAlwaysInOneListAlone) {
     }
 }
 
+TEST_F(MyContestsTest, WhatTheServiceCallsOffIsCompleted) {
+    for (const char* status : {"OPEN", "CONFIRMED", "LOCKED", "PENDING_OUTCOMES"}) {
+        auto& matchup = own(status, bob.id);
+        open(Screen::myContests());
+        EXPECT_FALSE(shows("Completed Matchups")) << status;
+        matchup.status = "CANCELED_THROUGH_API";
+        world.backend.publish();
+        advance(2);
+        EXPECT_TRUE(shows("Completed Matchups")) << status << outline();
+        world.backend.matchups.clear();
+    }
+}
+
 TEST_F(MyContestsTest, CardsAndFullListsLeadBackToWhereTheyWereOpened) {
     for (int i = 0; i < 3; ++i) own("CONFIRMED", bob.id);
     own("CLOSED_TIE", bob.id);
