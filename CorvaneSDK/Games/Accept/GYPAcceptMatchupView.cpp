@@ -227,7 +227,10 @@ View GYPAcceptMatchupView::body(Context&) const {
                   [=, this](bool isUnderWay) {
                       if (!isUnderWay) answered();
                   })
-        .onAppear([=, this] { model->screenViewed(matchup); });
+        .onAppear([=, this] {
+            model->contestAccepted = false;  // whoever was taken out again may come back
+            model->screenViewed(matchup);
+        });
 }
 
 }  // namespace corvane

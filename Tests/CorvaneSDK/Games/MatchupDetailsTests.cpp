@@ -39,6 +39,16 @@ struct MatchupDetailsTest : DartsTest {
 
 }  // namespace
 
+TEST_F(MatchupDetailsTest, WhoeverWasTakenOutCanAcceptAgain) {
+    look(bob);
+    tap("Team 1");
+    tapAndWait("ACCEPT $5 MATCHUP");
+    for (auto& group : matchup->groups) std::erase(group.playerIds, bob.id);
+    tell();
+    tapAndWait("Team 1");
+    EXPECT_FALSE(is("disabled", "ACCEPT $5 MATCHUP")) << outline();
+}
+
 TEST_F(MatchupDetailsTest, TwoFriendsPlayForMoney) {
     look(bob);
     EXPECT_TRUE(shows("ann challenges you!")) << outline();
