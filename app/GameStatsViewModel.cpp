@@ -1,7 +1,6 @@
 #include "app/GameStatsViewModel.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Device/Location.hpp"
@@ -25,7 +24,6 @@ namespace {
 
 constexpr std::int64_t titleRoom = 1, menuRoom = 2, fieldRoom = 4;
 constexpr double afterLastStatistic = 2, afterComingBack = 5, betweenSyncs = 60;
-constexpr double lastMoments = 5;  // of a tournament, in which no score waits for others
 
 }  // namespace
 
@@ -108,15 +106,8 @@ void GameStatsViewModel::statReceived(Stat stat) {
         QelmLogger::shared()->log("Tee ball mode stats not supported");
         return showTBallNotice();
     }
-    scoreSubmissionTimer = mainQueue().timer(isTournamentEnding() ? 0 : afterLastStatistic,
+    scoreSubmissionTimer = mainQueue().timer(submission->isUrgent() ? 0 : afterLastStatistic,
                                              [this] { submission->syncScores(); });
-}
-
-bool GameStatsViewModel::isTournamentEnding() const {
-    return std::ranges::any_of(activeTournaments(), [](const ::corvane::TournamentsMatchup& tournament) {
-        const Date now = diamondel::corvane().client->api()->backendsTime();
-        return tournament.expiresAt && std::abs(*tournament.expiresAt - now) < lastMoments;
-    });
 }
 
 void GameStatsViewModel::roomChanged(std::int64_t room) {

@@ -55,7 +55,6 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     void storeGame();
     void closeGame();
     void writeScores();
-    bool isTournamentEnding() const;
 
     void playerChanged(const std::optional<std::string>& userID);
     void leaveGame();

@@ -15,7 +15,7 @@ using ::corvane::TournamentsMatchup;
 
 namespace {
 constexpr auto cardsKey = "scorecards", writtenAtKey = "scorecardsWrittenAt",
-               leadKey = "scorecardsBackendsLead";
+               leadKey = "scorecardsBackendsLead", errorKey = "scorecardsDevicesError";
 }  // namespace
 
 // --- The book itself ---
@@ -23,8 +23,10 @@ constexpr auto cardsKey = "scorecards", writtenAtKey = "scorecardsWrittenAt",
 ScoreBook::ScoreBook()
     : begunAt(Date(userDefaults().value(writtenAtKey).number().value_or(0)) - mainQueue().now()),
       openedAt(now()),
+      devicesError(userDefaults().value(errorKey).number().value_or(0)),
       // Between two programs the backend's clock has only gone on, even if the device's was set back.
-      backendsLead(std::max(Date::now() - now(), userDefaults().value(leadKey).number().value_or(0))) {
+      backendsLead(std::max(Date::now() + devicesError - now(),
+                            userDefaults().value(leadKey).number().value_or(0))) {
     read();
 }
 
@@ -57,6 +59,7 @@ void ScoreBook::save() const {
     userDefaults().set(cardsKey, std::move(written));
     userDefaults().set(writtenAtKey, now().sinceReference());
     userDefaults().set(leadKey, backendsLead);
+    userDefaults().set(errorKey, devicesError);
 }
 
 // --- What happens in a game ---
@@ -102,6 +105,7 @@ bool ScoreBook::comeBack(const std::string& userID) {
 }
 
 void ScoreBook::learnBackendsTime(Date time) {
+    devicesError = time - Date::now();
     backendsLead = time - now();
     for (Scorecard& card : cards) {
         // How long it was between two programs, only the device's clock could tell.

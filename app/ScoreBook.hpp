@@ -68,6 +68,7 @@ class ScoreBook {
     std::vector<Scorecard> cards;
     const Date begunAt;   // when the main queue's clock began
     const Date openedAt;  // by this program; the games of earlier ones were over by then
+    double devicesError;  // of its clock, as the backend told it last
     double backendsLead;  // by the device's clock until an answer tells it
 };
 

@@ -1,5 +1,8 @@
 #include "app/ScoreSubmission.hpp"
 
+#include <algorithm>
+#include <cmath>
+
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Device/Location.hpp"
@@ -25,6 +28,14 @@ void ScoreSubmission::syncScores() {
     Task(this, [this] { return submitScores(); });
 }
 
+bool ScoreSubmission::isUrgent() const {
+    constexpr double lastMoments = 5;
+    return std::ranges::any_of(tournaments->list(), [](const TournamentsMatchup& tournament) {
+        const Date now = diamondel::corvane().client->api()->backendsTime();
+        return tournament.expiresAt && std::abs(*tournament.expiresAt - now) < lastMoments;
+    });
+}
+
 Async<> ScoreSubmission::submitScores() {
     const auto& userID = tournaments->userID;
     if (hasEnded || !userID) co_return;
@@ -33,7 +44,7 @@ Async<> ScoreSubmission::submitScores() {
     QelmLogger::shared()->log("Start Sync Scores");
 
     // No score waits for a list that takes long: then the tournaments that are known must do.
-    AnyCancellable patience = mainQueue().timer(10, [this] { submitTo(tournaments->list()); });
+    AnyCancellable patience = mainQueue().timer(isUrgent() ? 0 : 10, [this] { submitTo(tournaments->list()); });
     const auto submissions = submitTo(co_await tournaments->fetch(false));
     patience.cancel();
     bool allArrived = true;

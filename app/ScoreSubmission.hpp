@@ -20,6 +20,8 @@ class ScoreSubmission : public platform::Object {
     // Tells the tournaments what they don't know yet. What fails now goes out with the next call, and one is made every
     // minute while there is something to tell.
     void syncScores();
+    // In a tournament's last moments no score waits for others, nor for a list.
+    bool isUrgent() const;
     // The player has left: whoever comes now can't mend what has failed.
     void end();
 

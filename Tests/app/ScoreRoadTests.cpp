@@ -141,12 +141,15 @@ TEST_F(ScoreRoadTest, WhatHangsHoldsBackNoOtherScore) {
 }
 
 TEST_F(ScoreRoadTest, WhatIsScoredInTheLastSecondCounts) {
-    derby.expiresAt = Date::now() + 6.5;
-    startGame();
-    advance(5);
-    homeRun();
-    advance(5);
-    EXPECT_EQ(score(derby, ann), 1);
+    for (const double played : {5, 35}) {  // the list of tournaments is old by then
+        derby.expiresAt = Date::now() + played + 1.5;
+        startGame();
+        advance(played);
+        world.backend.disturb("GetRecommendedPoolTournaments", {.delay = 2});
+        homeRun(int(played));
+        advance(10);
+        EXPECT_EQ(score(derby, ann), int(played));
+    }
 }
 
 TEST_F(ScoreRoadTest, NothingWorseThanWhatIsKnownFollowsALostAnswer) {
@@ -347,6 +350,26 @@ TEST_F(ScoreRoadTest, AClockThatIsBehindWithoutANetworkLosesNoScore) {
     mainQueue().useTestClock(mainQueue().wallTime() - day);
     world.backend.clockAhead = day;
     restart();
+    startGame();
+    homeRun(3);
+    advance(1);
+    restart();
+    world.network->goOnline();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 3);
+}
+
+TEST_F(ScoreRoadTest, AClockThatIsAlwaysBehindLosesNoScoreEither) {
+    constexpr double hour = 60 * 60;
+    mainQueue().useTestClock(mainQueue().wallTime() - hour);
+    world.backend.clockAhead = hour;
+    startGame();
+    homeRun();
+    advance(5);
+    world.network->goOffline();
+    mainQueue().useTestClock(mainQueue().wallTime() + 2 * hour);  // later that day
+    restart();
+    derby.startsAt = world.backend.now() - 600;
     startGame();
     homeRun(3);
     advance(1);
