@@ -23,7 +23,7 @@ void NavigationStack::push(const View& view, const Push& options) {
     });
 }
 void NavigationStack::push(const Screen& screen) {
-    push(screen.view, {.id = screen.id});
+    push(screen.view, {.id = screen.id, .allowsSwipeBack = screen.allowsSwipeBack});
 }
 
 void NavigationStack::pop(const std::optional<Transition>& transition) {

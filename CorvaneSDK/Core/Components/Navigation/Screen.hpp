@@ -32,6 +32,7 @@ enum class ViewAllMatchupsOption;
 struct Screen {
     std::string id;  // two with the same id are the same place
     View view;
+    bool allowsSwipeBack = true;  // where it is pushed
 
     static Screen contactUs();
     static Screen customerSupportTicket(const CustomerSupportRequest& request);

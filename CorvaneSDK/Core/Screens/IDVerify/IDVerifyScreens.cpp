@@ -30,8 +30,9 @@ Screen Screen::idDetails(const std::shared_ptr<NavigationStack>& baseNavStack,
     return {"idDetails", IDDetailsView{.procedure = procedure}.environment(baseNavStack)};
 }
 
+// Whoever goes back without a number leaves what asks for it, too.
 Screen Screen::ssnForm(const Closure<void(SSNFormViewState)>& completion) {
-    return {"ssnForm", SSNFormView{.completion = completion}};
+    return {"ssnForm", SSNFormView{.completion = completion}, false};
 }
 
 }  // namespace corvane

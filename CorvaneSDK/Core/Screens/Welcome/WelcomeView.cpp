@@ -42,8 +42,9 @@ View WelcomeView::body(Context& context) const {
         .apply(trackScreenView, "WelcomeScreen");
 }
 
+// Behind it stands the sign-in, which is over.
 Screen Screen::welcome(const Action& completion, bool dismissOnCTA) {
-    return {"welcome", WelcomeView{.dismissOnCTA = dismissOnCTA, .completion = completion}};
+    return {"welcome", WelcomeView{.dismissOnCTA = dismissOnCTA, .completion = completion}, false};
 }
 
 static const Preview welcome("Welcome", [] { return WelcomeView{}; });

@@ -104,6 +104,8 @@ TEST_F(SignInTest, AScreenWithASignInWithinGoesOnByItself) {
     advance(5);
     signInOnScreen();
     EXPECT_EQ(signedIn, 0);
+    drag(Point{10, 400}, {120, 0});  // there is no way back
+    advance(1);
     tap("Let's play!");
     advance(1);
     EXPECT_EQ(signedIn, 1);

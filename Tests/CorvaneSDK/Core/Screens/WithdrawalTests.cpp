@@ -327,6 +327,9 @@ TEST_F(WithdrawalScreenTest, NobodyIsPaidBeforeTheTaxOfficeKnowsThem) {
         EXPECT_TRUE(shows("SSN VERIFICATION")) << outline();
     };
     open();
+    drag(Point{10, 400}, {120, 0});
+    advance(2);
+    EXPECT_FALSE(shows("WITHDRAW FUNDS")) << outline();
     tap("Back");
     advance(2);
     EXPECT_FALSE(shows("WITHDRAW FUNDS")) << outline();
