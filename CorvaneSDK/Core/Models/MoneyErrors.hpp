@@ -26,6 +26,11 @@ class NotKnownYet : public APIError {
     explicit NotKnownYet(std::exception_ptr lost);
 };
 
+// Whoever had to agree hasn't, or the player has thought better of it. That is no failure.
+struct PaymentCancelled : APIError {
+    PaymentCancelled() : APIError("The payment was cancelled.") {}
+};
+
 // Both throw a UserStateError. Whoever isn't signed in has no account.
 void requireOpenAccount(const CorvaneUser& player);
 void requireVerifiedAccount(const CorvaneUser& player);

@@ -118,7 +118,7 @@ static Async<std::shared_ptr<Deposit::OpenPaySheet>> openPaySheet(PaymentRequest
         logging()->error("Failed to present Apple Pay.\n\nMerchantID:\n" + request.merchantIdentifier);
         throw;
     }
-    if (!data) throw APIError("The payment was cancelled.");
+    if (!data) throw PaymentCancelled();
     co_return std::make_shared<Deposit::OpenPaySheet>(*data);
 }
 

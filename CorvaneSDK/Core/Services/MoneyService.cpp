@@ -65,7 +65,7 @@ Async<> MoneyService::agreement(std::function<Async<>()> authorize, MoneyListene
     AnyCancellable closing;
     Cancellables asking;
     co_await withContinuation([&](const Continuation<>& answer) {
-        const auto leave = [answer] { answer.fail(APIError("The payment was cancelled.")); };
+        const auto leave = [answer] { answer.fail(PaymentCancelled()); };
         closing = listener.leaves().sink(leave);
         wayOut = leave;
         answerWith(authorize, answer).store(asking);

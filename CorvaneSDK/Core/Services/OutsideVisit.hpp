@@ -1,7 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
-#include "CorvaneSDK/Core/Models/APIError.hpp"
+#include "CorvaneSDK/Core/Models/MoneyErrors.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Stream.hpp"
 #include "Platform/Services/Container.hpp"
@@ -31,7 +31,7 @@ Async<T> outsideVisit(std::string name, Outside place, std::function<Async<T>()>
         const auto fail = [feed](const auto& error) { feed.yield(std::make_exception_ptr(error)); };
         const auto giveUp = [fail, log] {
             log->error("Transaction Cancelled");
-            fail(APIError("The payment was cancelled."));
+            fail(PaymentCancelled());
         };
         timeLimit = mainQueue().timer(patience, giveUp);
         failing = notificationCentre().publisher(Notification::browserDidFail).sink([fail] {

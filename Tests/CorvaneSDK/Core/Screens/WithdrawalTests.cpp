@@ -385,6 +385,24 @@ TEST_F(WithdrawalScreenTest, AnOfferIsGoodForItsOwnAmountOnly) {
     EXPECT_EQ(world.backend.callsOf("CreateC2CWithdrawal")[0]["convertedAmountDisplay"], "2000 points");
 }
 
+TEST_F(WithdrawalScreenTest, WhoCancelsReadsOfNoError) {
+    switchOn({"convert_to_credit"});
+    container().resolve<ConvertToCreditService>()->provider = std::make_shared<Arcade>();
+    openFunds();
+    slowTheOwner();
+    for (const auto& [way, agreement] :
+         {std::pair(payPal.c_str(), "Withdraw $10"), std::pair("1000 points", "Convert Funds")}) {
+        choose(way);
+        tap(agreement);
+        advance(2);
+        tap("CANCEL");
+        advance(1);
+        EXPECT_TRUE(shows("The payment was cancelled.")) << outline();
+        EXPECT_FALSE(shows("UNABLE TO WITHDRAW") || shows("An Error Occurred"));
+    }
+    EXPECT_EQ(ann.balance, Decimal(80));
+}
+
 TEST_F(WithdrawalScreenTest, APartnerMayComeLaterThanTheScreen) {
     switchOn({"convert_to_credit"});
     openFunds();

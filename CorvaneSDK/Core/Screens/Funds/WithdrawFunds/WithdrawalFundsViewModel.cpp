@@ -168,7 +168,8 @@ std::string WithdrawalFundsViewModel::explain(const std::exception& error, Kind 
         return problem;
     }
     if (kind == Kind::converted) analytics->trackEvent("Convert2CreditFailureViewed");
-    if (dynamic_cast<const BiometricError*>(&error) || dynamic_cast<const ChangedMeanwhile*>(&error))
+    if (dynamic_cast<const BiometricError*>(&error) || dynamic_cast<const ChangedMeanwhile*>(&error) ||
+        dynamic_cast<const PaymentCancelled*>(&error))
         errorText = problem;
     else if (kind == Kind::converted)
         news = WithdrawalNews{kind, "An Error Occurred", problem};
