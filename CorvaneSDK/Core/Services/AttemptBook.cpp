@@ -79,8 +79,9 @@ Async<std::optional<AttemptBook::News>> AttemptBook::newsAbout(std::string attem
 }
 
 bool AttemptBook::isUnderWay(MoneyTrace::Place place) const {
-    return std::ranges::any_of(attempts, [place](const OpenAttempt& attempt) {
-        return attempt.trace.place == place && attempt.isWaitedFor && !attempt.isTold;
+    return std::ranges::any_of(attempts, [&](const OpenAttempt& attempt) {
+        return attempt.trace.place == place && attempt.userID == auth->userId.value() &&
+               attempt.isWaitedFor && !attempt.isTold;
     });
 }
 

@@ -51,7 +51,7 @@ class AttemptBook : public ObservableObject {
     // Of one alone. Nothing when its player leaves before: they hear of it when they are back.
     Async<std::optional<News>> newsAbout(std::string attemptID) const;
 
-    // Whether somebody waits for the end of one whose result will stand there.
+    // Whether the player waits for the end of one whose result will stand there.
     bool isUnderWay(MoneyTrace::Place place) const;
 
     // Throws StillOpen.

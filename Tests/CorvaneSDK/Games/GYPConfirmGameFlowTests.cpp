@@ -213,6 +213,20 @@ TEST_F(GYPConfirmGameFlowTest, AnotherPaymentOnItsWayHoldsNobody) {
     EXPECT_FALSE(shows("Darts")) << outline();
 }
 
+TEST_F(GYPConfirmGameFlowTest, TheNextPlayerNeedNotWaitForTheLastOnesMatchup) {
+    const auto& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    world.backend.disturb("CreateRecreationalGame", {.delay = 50});
+    openBuyIn();
+    tap("Next");
+    advance(2);
+    finished(auth()->signOut());
+    signIn(bob);
+    open();
+    tap("Close");
+    advance(1);
+    EXPECT_FALSE(shows("Darts")) << outline();
+}
+
 TEST_F(GYPConfirmGameFlowTest, WhoDoesNotKnowWhetherTheirMatchupExistsCreatesNoSecondOne) {
     const auto news = container().resolve<MoneyNews>();
     std::string heard;
