@@ -51,7 +51,7 @@ std::optional<MoneyRow> take(std::vector<MoneyRow>& rows, const OpenAttempt& att
 }  // namespace
 
 bool StillOpen::insist() const {
-    return container().resolve<AttemptBook>()->insistOn(kind);
+    return container().resolve<AttemptBook>()->insistOnAnother(first);
 }
 
 void AttemptBook::init() {
@@ -94,15 +94,18 @@ bool AttemptBook::isOpen(const OpenAttempt& attempt, const std::string& kind) co
 
 void AttemptBook::requireNoneLike(const MoneyTrace& trace) const {
     for (const OpenAttempt& attempt : attempts)
-        if (isOpen(attempt, trace.kind)) throw StillOpen(attempt.trace);
+        if (isOpen(attempt, trace.kind)) throw StillOpen(attempt);
 }
 
-bool AttemptBook::insistOn(const std::string& kind) {
-    bool isAnyOpen = false;
+// The doubt about the first may have ended without any news: nothing was paid on its page yet.
+bool AttemptBook::insistOnAnother(const std::string& first) {
+    const OpenAttempt* asked = find(first);
+    if (!asked || asked->result || asked->userID != auth->userId.value()) return false;
+    const std::string kind = asked->trace.kind;
     for (OpenAttempt& attempt : attempts)
-        if (isOpen(attempt, kind)) isAnyOpen = attempt.isInsistedOn = true;
+        if (isOpen(attempt, kind)) attempt.isInsistedOn = true;
     save();
-    return isAnyOpen;
+    return true;
 }
 
 // --- From the beginning to the end ---

@@ -25,13 +25,13 @@ struct OpenAttempt {
 // Thrown when a player may be about to do again what is on its way already. They may insist.
 class StillOpen : public APIError {
  public:
-    explicit StillOpen(const MoneyTrace& trace) : APIError(trace.doubt()), kind(trace.kind) {}
+    explicit StillOpen(const OpenAttempt& first) : APIError(first.trace.doubt()), first(first.id) {}
 
     // From now on another one may begin. False when there is news of the first: then nobody has to insist any more.
     bool insist() const;
 
  private:
-    std::string kind;
+    std::string first;
 };
 
 // Remembers each attempt to move money through closed screens, sign-outs and the end of the program. Those that nobody
@@ -56,7 +56,7 @@ class AttemptBook : public ObservableObject {
 
     // Throws StillOpen.
     void requireNoneLike(const MoneyTrace& trace) const;
-    bool insistOn(const std::string& kind);
+    bool insistOnAnother(const std::string& first);
 
     // Once it is confirmed. Until it may be sent, it counts as undone. Throws StillOpen.
     void enter(std::string id, MoneyTrace trace);

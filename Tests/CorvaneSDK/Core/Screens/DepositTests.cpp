@@ -557,8 +557,12 @@ TEST_F(DepositTest, ThePageTellsWhatHasBecomeOfThePayment) {
 
 TEST_F(DepositTest, WhoIsInDoubtAboutAPageIsAskedBeforeTheyPayAgainUntilTheDoubtIsOver) {
     switchOn({"release_nuvei_deposits"});
-    for (const auto choice : {std::optional(Choice::agree), std::optional<Choice>()}) {
-        SCOPED_TRACE(choice.has_value());
+    const struct {
+        std::optional<Choice> choice;
+        bool readsOn;  // in the question, until the doubt is over
+    } cases[] = {{Choice::agree, false}, {std::nullopt, false}, {Choice::agree, true}, {std::nullopt, true}};
+    for (const auto& [choice, readsOn] : cases) {
+        SCOPED_TRACE(testing::Message() << choice.has_value() << readsOn);
         heard.clear();
         browser->choice = choice;
         openFunds();
@@ -575,13 +579,14 @@ TEST_F(DepositTest, WhoIsInDoubtAboutAPageIsAskedBeforeTheyPayAgainUntilTheDoubt
         tap("Deposit Funds");
         advance(1);
         EXPECT_TRUE(shows("Not Confirmed Yet")) << outline();
-        tap("OK");
+        if (!readsOn) tap("OK");
         advance(60);
         EXPECT_EQ(heard, choice ? "Your deposit of $50.00 has arrived." : "");
         EXPECT_EQ(sent("NuveiGetURL"), pages);
-        tap("Deposit Funds");
+        tap(readsOn ? "DO IT AGAIN ANYWAY" : "Deposit Funds");
         advance(3);
-        EXPECT_EQ(sent("NuveiGetURL"), pages + 1) << "that is a new wish";
+        const bool isAnswered = readsOn && choice;  // they have just heard what they wanted to know
+        EXPECT_EQ(sent("NuveiGetURL"), pages + (isAnswered ? 0 : 1)) << outline();
         close();
     }
 }

@@ -62,6 +62,16 @@ struct AttemptBookTest : PlayingTest {
         return {.price = {.amount = amount}, .method = card};
     }
 
+    // Once they are asked.
+    void insistOn(const Deposit& deposit) {
+        try {
+            container().resolve<MoneyService>()->confirm(deposit);
+            FAIL();
+        } catch (const StillOpen& open) {
+            EXPECT_TRUE(open.insist());
+        }
+    }
+
     static Withdrawal tenDollarsByCheck() {
         const auto config = container().resolve<ConfigurationService>();
         return {.amount = 10,
@@ -148,12 +158,7 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
     EXPECT_THAT(tap(deposit(25)), HasSubstr("whether your deposit of $20.00 has arrived"));
     EXPECT_THAT(tap(tenDollarsByCheck()), "done") << "that is another wish";
     EXPECT_EQ(ann.balance, 90);
-    try {
-        container().resolve<MoneyService>()->confirm(deposit(20));
-        FAIL();
-    } catch (const StillOpen& open) {
-        EXPECT_TRUE(open.insist());
-    }
+    insistOn(deposit(20));
     EXPECT_EQ(tap(deposit(20)), "done");
     EXPECT_EQ(ann.balance, 110);
     mainQueue().advance(1000);
@@ -164,7 +169,7 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
 TEST_F(AttemptBookTest, WhatWasPaidOnAPageIsNoOtherDeposit) {
     world.backend.disturb("CreateCardDeposit", {.cut = true, .refusal = JSON::object({})});
     tap(deposit(20));
-    container().resolve<AttemptBook>()->insistOn("deposit");
+    insistOn(deposit(20));
     const auto opening = container().resolve<MoneyService>()->confirm(
         HostedPayment{.amount = 20,
                       .type = GraphSchema::NuveiTransactionType::deposit,

@@ -274,8 +274,9 @@ const Preview addFundsAfterwards("Add funds, afterwards", [] {
 });
 const Preview addFundsInDoubt("Add funds, one not confirmed yet", [] {
     auto model = furnished(everyMethod());
-    const MoneyTrace open{
+    const MoneyTrace trace{
         .place = MoneyTrace::Place::wallet, .looks = "", .wish = "deposit of $50.00", .done = "arrived"};
+    const OpenAttempt open{.id = "", .userID = "", .trace = trace, .sentAt = Date::now()};
     startOnce(model->depositing, model->alertOverlay, [=]() -> Async<> { throw StillOpen(open); });
     return shown(model);
 });
