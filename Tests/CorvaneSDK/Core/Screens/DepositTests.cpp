@@ -675,6 +675,12 @@ TEST_F(DepositTest, NobodyDepositsForABonusThatIsGone) {
     openFunds();
     const std::string offer = "We'll match 50% of your deposit, up to $10!";
     EXPECT_TRUE(shows(offer)) << outline();
+    world.backend.disturb("UserDepositBonus", {.status = 503, .times = 99});
+    tap("Deposit Funds");
+    advance(5);
+    EXPECT_EQ(heard, "Hey! We're having some issues right now, please try back soon.");
+    EXPECT_TRUE(shows(offer)) << "nobody knows that it has changed" << outline();
+    world.backend.disturb("UserDepositBonus", {});
     ann.depositBonus = 0;  // on another device
     tap("Deposit Funds");
     advance(5);

@@ -155,9 +155,9 @@ Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
     visit.requireStillHere();
     if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
         throw ChangedMeanwhile("The fee has");
-    // One that comes as a surprise costs nothing.
-    if (!agreed.bonusOffer.empty() && bonusOffer() != agreed.bonusOffer)
-        throw ChangedMeanwhile("The bonus has");
+    if (agreed.bonusOffer.empty()) co_return;  // one that comes as a surprise costs nothing
+    if (const auto& problem = apiRemainingBonus.errorMessage()) throw APIError(*problem);
+    if (bonusOffer() != agreed.bonusOffer) throw ChangedMeanwhile("The bonus has");
 }
 
 void AddFundsViewModel::depositSucceeded() {
@@ -209,7 +209,7 @@ Async<std::optional<Decimal>> AddFundsViewModel::remainingBonus() {
         co_return bonus ? Decimal::fromDouble(bonus->remainingAmount()) : std::nullopt;
     } catch (const APIError& error) {
         log->error("UserDepositBonus Failed " + error.underlyingError(), "Corvane");
-        co_return std::nullopt;
+        throw;  // what was offered stays
     }
 }
 
