@@ -4,8 +4,11 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/BiometricService.hpp"
+#include "CorvaneSDK/Core/Services/Deposits.hpp"
+#include "CorvaneSDK/Core/Services/Withdrawals.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 
 namespace corvane {
@@ -18,8 +21,18 @@ MoneyTerms HostedPayment::terms() const {
     return {.context = LocationCheckContext::deposit};
 }
 
+static Decimal currentFee(const HostedPayment& payment) {
+    const auto config = container().resolve<ConfigurationService>();
+    if (payment.type == GraphSchema::NuveiTransactionType::withdrawal)
+        return WithdrawalConditions::of(*config, WithdrawalType::nuvei).fee;
+    using enum DepositMethod::Kind;
+    const bool isCard = payment.paymentMethod == GraphSchema::NuveiPaymentMethod::ccCard;
+    return depositPrice(*config, payment.amount, isCard ? nuveiCard : nuveiBankAccount).fees();
+}
+
 // Whoever is in doubt about another payment may only be repeating it here.
 void HostedPayment::check() const {
+    if (currentFee(*this) != fee) throw ChangedMeanwhile("The fee has");
     container().resolve<AttemptBook>()->requireNoneLike(traceOn(""));
 }
 

@@ -19,6 +19,7 @@ struct HostedPayment {
     GraphSchema::NuveiTransactionType type;
     GraphSchema::NuveiPaymentMethod paymentMethod;
     std::optional<std::string> upoId = {};  // a way to pay that the processor knows already
+    Decimal fee = 0;                        // as the player has read it
 
     MoneyTerms terms() const;
     void check() const;

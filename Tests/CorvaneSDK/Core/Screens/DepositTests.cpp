@@ -627,6 +627,22 @@ TEST_F(DepositTest, NoPageOpensForAFeeThatTheScreenDoesNotShow) {
     EXPECT_EQ(sent("NuveiGetURL"), 0u);
 }
 
+TEST_F(DepositTest, NoPageOpensForAFeeThatHasComeWhileTheyConfirmed) {
+    switchOn({"release_nuvei_deposits"});
+    openFunds();
+    tap("Change");
+    advance(1);
+    tap("Add Credit Card");
+    advance(1);
+    slowTheOwner();
+    tap("CONTINUE");
+    advance(10);
+    world.backend.configure("NUVEI_CC_DEPOSIT_FEE_FIXED", "5");
+    advance(30);
+    EXPECT_EQ(heard, "The fee has changed meanwhile. Please look again.");
+    EXPECT_EQ(sent("NuveiGetURL"), 0u);
+}
+
 // Another window has a page of its own.
 TEST_F(DepositTest, APageTellsOfItsOwnPaymentOnly) {
     switchOn({"release_nuvei_deposits", "release_nuvei_withdrawals"});

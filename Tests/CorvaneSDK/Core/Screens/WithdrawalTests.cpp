@@ -107,15 +107,23 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
 }
 
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeThatHasComeWhileTheyConfirmed) {
+    switchOn({"release_nuvei_withdrawals"});
     openFunds();
     slowTheOwner();
-    choose(payPal);
-    tap("Withdraw $10");
-    advance(10);
-    world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "5");
-    advance(30);
-    EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
+    const struct {
+        const char *method, *fee, *told;
+    } cases[] = {{"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "The terms have changed"},
+                 {"Instant Bank Transfer", "ACH_WITHDRAWAL_FEE_FIXED", "The fee has changed"}};
+    for (const auto& [method, fee, told] : cases) {
+        choose(method);
+        tap("Withdraw $10");
+        advance(10);
+        world.backend.configure(fee, "5");
+        advance(30);
+        EXPECT_TRUE(shows(told + std::string(" meanwhile. Please look again."))) << outline();
+    }
     EXPECT_EQ(ann.balance, Decimal(80));
+    EXPECT_EQ(sent("NuveiGetURL"), 0u);
 }
 
 TEST_F(WithdrawalScreenTest, ADoubleClickAgreesToNothingAndWithdrawsOnce) {

@@ -187,6 +187,7 @@ Async<> AddFundsViewModel::openPage(Agreement agreed) {
             .paymentMethod =
                 method.isCard() ? NuveiPaymentMethod::ccCard : NuveiPaymentMethod::apmgwEcheckselect,
             .upoId = upoId,
+            .fee = agreed.price.fees(),
         },
         [this](PaymentPage::Status status) { paidOnPage(status); });
 }

@@ -191,7 +191,8 @@ Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
         if (!co_await isStillAgreed(agreed)) co_return;
         co_await page.open({.amount = agreed.amount,
                             .type = GraphSchema::NuveiTransactionType::withdrawal,
-                            .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect},
+                            .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect,
+                            .fee = agreed.conditions.fee},
                            [=, this](PaymentPage::Status status) { paidOnPage(agreed, status); });
     } catch (const Abandoned&) {
         throw;
