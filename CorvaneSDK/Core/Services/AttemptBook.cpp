@@ -139,6 +139,20 @@ Async<> AttemptBook::prepare(std::string id) {
     co_await userDefaults().saved();  // a power cut may come in the same moment
 }
 
+Async<MoneyResult> AttemptBook::progressOf(std::string id) {
+    const OpenAttempt accepted = *find(id);
+    const auto isHere = [&] { return accepted.userID == auth->userId.value(); };
+    std::vector<MoneyRow> rows;
+    try {
+        if (isHere()) rows = co_await rowsAt(accepted.trace, api, accepted.userID);
+    } catch (const std::exception& error) {
+        log->info("It can't be found out yet how far a " + accepted.trace.wish + " is: " + error.what(),
+                  category);
+    }
+    const auto row = isHere() ? take(rows, accepted) : std::nullopt;
+    co_return row ? row->result : MoneyResult::onItsWay;
+}
+
 void AttemptBook::ended(const std::string& id, MoneyResult result, const std::string& rowID) {
     if (OpenAttempt* attempt = find(id)) {
         attempt->result = result;

@@ -62,6 +62,8 @@ class AttemptBook : public ObservableObject {
     void enter(std::string id, MoneyTrace trace);
     // Before it is sent. When this throws, nobody could find out what has become of it.
     Async<> prepare(std::string id);
+    // Once the backend has accepted it: whether the money is there. As long as nobody can tell, it is on its way.
+    Async<MoneyResult> progressOf(std::string id);
     void ended(const std::string& id, MoneyResult result, const std::string& rowID = "");
     // Its player has read of its end.
     void strikeOut(const std::string& id);

@@ -39,6 +39,7 @@ struct Deposit {
     MoneyTerms terms() const { return {.context = LocationCheckContext::deposit}; }
     void check() const;
     Async<> authorize();
+    bool takesTime() const { return method.kind == DepositMethod::Kind::bankAccount; }
     MoneyTrace trace() const;
     Async<> send(MoneySender sender) const;
 

@@ -43,6 +43,8 @@ struct MoneySender {
 //         // Only where others may change what was offered. Looks once more when nobody has to be asked any more, and throws
 //         // like check(). False when the player has got it already: then nothing is sent.
 //         Async<bool> isStillNeeded(MoneySender sender) const;
+//         // Only where the money may still be on its way once the backend has said yes.
+//         bool takesTime() const;
 //         // Where the backend shows afterwards what has become of it. With that, its player hears of the end whatever
 //         // happens to the answer, to the screen or to the program.
 //         MoneyTrace trace() const;
@@ -54,7 +56,7 @@ concept MovesMoney =
         operation.send(sender);
     };
 
-enum class MoneyEnding : uint8_t { done, refused, notKnownYet };
+enum class MoneyEnding : uint8_t { done, onItsWay, refused, notKnownYet };
 
 // Why an attempt wasn't done, or may not have been.
 struct MoneyProblem {
@@ -66,7 +68,8 @@ struct MoneyProblem {
 template <class Answer>
 class MoneyOutcome {
  public:
-    explicit MoneyOutcome(Answer answer) : given(std::move(answer)) {}
+    explicit MoneyOutcome(Answer answer, MoneyEnding how = MoneyEnding::done)
+        : how(how), given(std::move(answer)) {}
     explicit MoneyOutcome(MoneyProblem problem) : how(problem.ending), reason(std::move(problem.reason)) {}
 
     MoneyEnding ending() const { return how; }
@@ -87,7 +90,7 @@ class MoneyOutcome {
     }
 
  private:
-    MoneyEnding how = MoneyEnding::done;
+    MoneyEnding how;
     std::optional<Answer> given;
     std::exception_ptr reason;
 };
@@ -264,8 +267,15 @@ class MoneyAttempt {
             auto answer = money.compliance->withGeoPacket(attempt->operation.terms().context, request);
             if constexpr (std::is_void_v<Given>) {
                 co_await answer;
-                money.book->ended(attempt->id, MoneyResult::done);
-                co_return Outcome(Unit());
+                auto result = MoneyResult::done;
+                if constexpr (requires { attempt->operation.takesTime(); }) {
+                    if (attempt->operation.takesTime()) result = co_await money.book->progressOf(attempt->id);
+                    if (result == MoneyResult::undone)
+                        throw APIError(attempt->operation.trace().tell(result));
+                }
+                money.book->ended(attempt->id, result);
+                const bool isDone = result == MoneyResult::done;
+                co_return Outcome(Unit(), isDone ? MoneyEnding::done : MoneyEnding::onItsWay);
             } else {
                 Outcome outcome(co_await answer);
                 std::string created;

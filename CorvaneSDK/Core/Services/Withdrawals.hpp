@@ -31,6 +31,7 @@ struct Withdrawal {
     MoneyTerms terms() const { return {.context = LocationCheckContext::withdraw, .costs = amount}; }
     void check() const;
     Async<> authorize() const;
+    bool takesTime() const { return !conditions.isInstant(); }
     MoneyTrace trace() const;
     Async<> send(MoneySender sender) const;
 };

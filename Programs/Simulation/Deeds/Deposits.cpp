@@ -75,7 +75,7 @@ struct Deposits : Deeds {
         services.add<AuthenticationContext>(Scope::shared, [] { return make<standin::WillingOwner>(); });
         hearing = services.resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
             [this](const auto& message) {
-                const bool isOfSomethingElse = message.style == CorvaneSnackBar::Style::success &&
+                const bool isOfSomethingElse = message.style != CorvaneSnackBar::Style::error &&
                                                message.message.find("deposit") == std::string::npos;
                 // Those that lead somewhere tell of earlier ones.
                 if (message.screenToPresent || isOfSomethingElse) return;
@@ -119,8 +119,8 @@ struct Deposits : Deeds {
     Async<> outcome() {
         const int before = visit();  // whoever comes next isn't told
         for (int waited = 0; waited < 700 && visit() == before; ++waited) {
-            if (heard && heard->style == CorvaneSnackBar::Style::success) co_return;
             if (heard && heard->style == CorvaneSnackBar::Style::error) throw Refused();
+            if (heard) co_return;  // it has arrived, or is on its way
             if (hands.sees("Deposit not confirmed yet")) break;
             if (hands.sees("Not Confirmed Yet")) co_await insist();
             co_await sleepFor(0.25);

@@ -477,6 +477,38 @@ TEST_F(DepositTest, NothingTakesThePlaceOfWhatHasBecomeOfTheMoney) {
     EXPECT_TRUE(shows("cards removed")) << outline();
 }
 
+TEST_F(DepositTest, WhatTheBankStillHasHasNotArrived) {
+    world.backend.bankTakes = 60;
+    show(Screen::missingFunds().view);
+    advance(5);
+    choose("My bank");
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(heard, "Your deposit is on its way");
+    EXPECT_TRUE(shows("ADD FUNDS")) << "they are still short of money" << outline();
+    tap("Deposit Funds");
+    advance(3);
+    EXPECT_EQ(sent("CreateBankDeposit"), 1u) << "nobody has said how much";
+
+    heard.clear();
+    world.backend.disturb("CreateBankDeposit", {.delay = 5});
+    tap("$20");
+    tap("Deposit Funds");
+    advance(2);
+    world.backend.disturb("PreloadGetTransactions", {.status = 503, .times = 99});
+    advance(5);
+    EXPECT_EQ(heard, "Your deposit is on its way") << "the bank has said yes, and nobody can say more";
+    world.backend.disturb("PreloadGetTransactions", {});
+
+    world.backend.disturb("CreateBankDeposit", {.delay = 5});
+    tap("$40");
+    tap("Deposit Funds");
+    advance(2);
+    close();
+    advance(10);
+    EXPECT_EQ(heard, "Your deposit of $40.00 is on its way.");
+}
+
 TEST_F(DepositTest, RefusalsAreToldAsTheyAre) {
     ann.creditCards[0]["declines"] = true;
     openFunds();

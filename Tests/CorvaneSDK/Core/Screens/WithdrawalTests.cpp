@@ -154,26 +154,35 @@ TEST_F(WithdrawalScreenTest, WhoClosesTheWindowHearsWhatBecomesOfTheirMoneyAllTh
     std::string heard;
     const auto hearing = container().resolve<CorvaneSnackBarManager>()->configuration.publisher().sink(
         [&](const auto& message) { heard = message.message; });
+    world.backend.bankTakes = 1000;
     const struct {
+        std::vector<std::string> way;
+        const char* request;
         standin::Disturbance disturbance;
         const char* told;
     } cases[] = {
-        {{.delay = 5}, "Your withdrawal of $10.00 has gone through."},
-        {{.delay = 5, .refusal = JSON::object({{"errors", JSON::array({})}})},
+        {{payPal}, "PayPalWithdraw", {.delay = 5}, "Your withdrawal of $10.00 has gone through."},
+        {{payPal},
+         "PayPalWithdraw",
+         {.delay = 5, .refusal = JSON::object({{"errors", JSON::array({})}})},
          "Your withdrawal of $10.00 hasn't gone through."},
+        {{"Other Options", "Physical Check"},
+         "CreateCheckWithdrawal",
+         {.delay = 5},
+         "Your withdrawal of $10.00 is on its way."},
     };
-    for (const auto& [disturbance, told] : cases) {
+    for (const auto& [way, request, disturbance, told] : cases) {
         heard.clear();
         openFunds();
-        choose(payPal);
-        world.backend.disturb("PayPalWithdraw", disturbance);
+        for (const auto& step : way) choose(step);
+        world.backend.disturb(request, disturbance);
         tap("Withdraw $10");
         advance(2);
         close();
         advance(500);
         EXPECT_EQ(heard, told);
     }
-    EXPECT_EQ(ann.balance, Decimal(70));
+    EXPECT_EQ(ann.balance, Decimal(60));
 }
 
 TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {

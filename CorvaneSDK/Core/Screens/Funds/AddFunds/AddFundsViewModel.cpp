@@ -145,7 +145,7 @@ Async<> AddFundsViewModel::deposit(Agreement agreed) {
     co_await requireUnchanged(agreed);
     const auto outcome = co_await attempt.send(listener);
     outcome.answer();
-    depositSucceeded();
+    depositAccepted(outcome.ending() == MoneyEnding::done);
 }
 
 Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
@@ -160,9 +160,10 @@ Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
     if (bonusOffer() != agreed.bonusOffer) throw ChangedMeanwhile("The bonus has");
 }
 
-void AddFundsViewModel::depositSucceeded() {
+void AddFundsViewModel::depositAccepted(bool hasArrived) {
     amount = 0;  // another tap isn't another deposit
     apiRemainingBonus.refresh();
+    if (!hasArrived) return snackBar->show({.message = "Your deposit is on its way"});
     snackBar->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
     dismissFlow = dismissOnSuccess;
 }
@@ -195,9 +196,7 @@ Async<> AddFundsViewModel::openPage(Agreement agreed) {
 void AddFundsViewModel::paidOnPage(PaymentPage::Status status) {
     using enum PaymentPage::Status;
     if (status == failure) throw APIError("Funds deposit unsuccessful");
-    if (status == completed) return depositSucceeded();
-    amount = 0;
-    snackBar->show({.message = "Your deposit is on its way"});
+    depositAccepted(status == completed);
 }
 
 // --- The bonus ---

@@ -57,7 +57,7 @@ class AddFundsViewModel : public ObservableObject {
     Async<> requireUnchanged(Agreement agreed);
     Async<> openPage(Agreement agreed);
     void paidOnPage(PaymentPage::Status status);
-    void depositSucceeded();
+    void depositAccepted(bool hasArrived);
 
     Async<std::optional<Decimal>> remainingBonus();
     void removeUnusableCards(const std::vector<DepositMethod>& methods);
