@@ -238,7 +238,7 @@ Async<> AttemptBook::lookUp() {
     }
 }
 
-// Equal attempts need as many rows. Those whose end is known have theirs, too.
+// Equal attempts need as many rows, except for a place. Those whose end is known have theirs, too.
 void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, Date askedAt) {
     std::vector<OpenAttempt*> known, doubtful;
     for (OpenAttempt& attempt : attempts)
@@ -253,8 +253,15 @@ void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, D
             });
         });
     std::ranges::stable_sort(rows, {}, [](auto& row) { return std::pair(row.result, row.createdAt); });
+    const auto isDone = [](const OpenAttempt* attempt) { return attempt->result == MoneyResult::done; };
+    bool hasPlace = trace.place == matchup && std::ranges::any_of(known, isDone);
     for (const OpenAttempt* attempt : known) take(rows, *attempt);
     for (OpenAttempt* attempt : doubtful) {
+        if (hasPlace) {  // nobody needs a second one, and it is known how they got it
+            attempt->result = MoneyResult::done;
+            attempt->isTold = true;
+            continue;
+        }
         attempt->sentAt = std::min(attempt->sentAt, askedAt);  // the clock may have been set back
         const auto row = take(rows, *attempt);
         const bool isOnPage = attempt->trace.place == page;
@@ -267,6 +274,7 @@ void AttemptBook::compare(const MoneyTrace& trace, std::vector<MoneyRow> rows, D
             tell(*attempt);
         else
             attempt->isTold = true;  // who never paid there knows it
+        hasPlace = trace.place == matchup && isDone(attempt);
     }
     save();
 }

@@ -166,6 +166,24 @@ TEST_F(AttemptBookTest, NothingIsDoneTwiceUnlessThePlayerInsistsAndEachHearsOfIt
         << "the row is that of the second";
 }
 
+TEST_F(AttemptBookTest, APlaceThatWasAskedForTwiceIsBookedOnce) {
+    for (const bool isLostAgain : {false, true}) {
+        auto& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
+        const JoinTournament join{.id = derby.id, .buyIn = 5};
+        heard.clear();
+        world.backend.disturb("MatchupJoinPoolTournament", {.cut = true, .refusal = JSON::object({})});
+        tap(join);
+        if (isLostAgain) world.backend.disturb("MatchupJoinPoolTournament", {.cut = true});
+        EXPECT_EQ(tap(join) == "done", !isLostAgain);
+        mainQueue().advance(1000);
+        if (isLostAgain)
+            EXPECT_THAT(heard, ElementsAre("Your place in the tournament has been booked."));
+        else
+            EXPECT_THAT(heard, IsEmpty());
+    }
+    EXPECT_EQ(ann.balance, 90);
+}
+
 TEST_F(AttemptBookTest, WhatWasPaidOnAPageIsNoOtherDeposit) {
     world.backend.disturb("CreateCardDeposit", {.cut = true, .refusal = JSON::object({})});
     tap(deposit(20));
