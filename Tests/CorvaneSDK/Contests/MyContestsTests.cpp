@@ -106,6 +106,19 @@ TEST_F(MyContestsTest, EachKindOfCardLeadsToItsOwnDetails) {
     EXPECT_TRUE(shows("FINAL RESULTS")) << outline();
 }
 
+TEST_F(MyContestsTest, ThePotOfATournamentHoldsAllItsPrizes) {
+    const std::string cleo = world.backend.add({.username = "cleo"}).id;
+    world.backend.add(standin::Tournament{.title = "Derby",
+                                          .rewardType = "POOL_TOURNAMENT_CASH_PERCENTAGE_REWARD",
+                                          .status = "CLOSED",
+                                          .entries = {{.playerId = ann.id, .score = 1, .paid = 100},
+                                                      {.playerId = bob.id, .score = 9, .paid = 100},
+                                                      {.playerId = cleo, .score = 8, .paid = 100}},
+                                          .shares = {70, 30}});
+    open(Screen::myContests());
+    EXPECT_TRUE(shows("$300.00 Pot Total")) << outline();
+}
+
 TEST_F(MyContestsTest, ListsRestWhileSomethingStandsInFront) {
     own("OPEN");
     open(Screen::myContests());

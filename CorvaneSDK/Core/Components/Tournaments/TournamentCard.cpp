@@ -21,8 +21,11 @@ std::string TournamentCard::placementText() const {
 }
 
 std::string TournamentCard::potText() const {
-    const bool isFree = tournament.rewardType == TournamentsMatchup::RewardType::noReward;
-    return isFree ? "" : moneyText(tournament.potNetAmount) + " Pot Total";
+    if (tournament.rewardType == TournamentsMatchup::RewardType::noReward) return "";
+    Decimal prizes = 0;
+    for (const auto& tier : tournament.rewardStructure) prizes += tier.tierNetAmount.value_or(0);
+    // What the lists call the pot is only its first prize.
+    return moneyText(std::max(prizes, tournament.potNetAmount)) + " Pot Total";
 }
 
 View TournamentCard::body(Context&) const {
