@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "CorvaneSDK/Authentication/BackendsTime.hpp"
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "Platform/Async/Background.hpp"
 
 namespace corvane {

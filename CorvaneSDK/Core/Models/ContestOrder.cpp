@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
+
 namespace corvane {
 
 namespace {
@@ -37,12 +39,12 @@ std::vector<MatchupType> newestUpdateFirst(std::vector<MatchupType> contests) {
 }
 
 std::vector<MatchupType> earliestStartFirst(std::vector<MatchupType> contests) {
-    return sortedBy(contests, [now = Date::now()](const auto& one) { return untilStart(one, now); });
+    return sortedBy(contests, [now = backendsTime()](const auto& one) { return untilStart(one, now); });
 }
 
 std::vector<MatchupType> freshInvitationsFirst(std::vector<MatchupType> contests) {
     constexpr double fresh = 5 * 60;
-    return sortedBy(contests, [now = Date::now()](const auto& one) {
+    return sortedBy(contests, [now = backendsTime()](const auto& one) {
         const double age = now - createdAt(one);
         return std::abs(age) < fresh ? std::pair(0, age) : std::pair(1, untilStart(one, now));
     });

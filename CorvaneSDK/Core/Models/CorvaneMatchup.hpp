@@ -10,6 +10,7 @@
 #include "CorvaneSDK/Core/Models/MatchupKinds.hpp"
 #include "CorvaneSDK/Core/Models/Sports.hpp"
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "GeneratedAPI/MatchupFragment.hpp"
 #include "GeneratedAPI/MatchupParticipantGroupFragment.hpp"
@@ -188,7 +189,8 @@ struct CorvaneMatchup {
     bool isClosed() const;
     MatchupUserActionState userActionState() const;
 
-    double timeUntilStart(Date now = Date::now()) const;  // seconds to the earlier game; 0 if it isn't known
+    // Seconds to the earlier game; 0 if it isn't known.
+    double timeUntilStart(Date now = backendsTime()) const;
     std::string timeUntilStartText() const;
     std::string startsText() const;
 

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "Platform/Values/Text.hpp"
@@ -56,7 +57,7 @@ TournamentsMatchup::TournamentState TournamentsMatchup::state(const std::optiona
     const bool joined = entry(*this, user);
     if (!joined && maxParticipants && playerCount() >= *maxParticipants) return notJoinedMaxParticipants;
     // A date that isn't known has passed.
-    const Date now = Date::now();
+    const Date now = backendsTime();
     if (startsAt && *startsAt > now) return joined ? joinedNotStarted : notJoinedNotStarted;
     if (!expiresAt || *expiresAt < now) return tournamentComplete;
     return joined ? joinedInProgress : notJoinedStarted;
@@ -69,7 +70,7 @@ bool TournamentsMatchup::isOver(const std::optional<CorvaneUser>& user) const {
 
 std::optional<Date> TournamentsMatchup::nextTurn() const {
     for (const auto& moment : {startsAt, expiresAt})
-        if (moment && *moment > Date::now()) return moment;
+        if (moment && *moment > backendsTime()) return moment;
     return std::nullopt;
 }
 

@@ -7,6 +7,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/GYPCategory.hpp"
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
@@ -171,7 +172,7 @@ void GamesLandingViewModel::awaitNextTurn() {
         for (const FeaturedGamePageItem& item : row)
             if (const auto turn = item.tournament ? item.tournament->nextTurn() : std::nullopt)
                 next = std::min(next.value_or(*turn), *turn);
-    if (next) nextTurn = mainQueue().timer(*next - Date::now() + 1, [this] { featuredItems.refresh(); });
+    if (next) nextTurn = mainQueue().timer(*next - backendsTime() + 1, [this] { featuredItems.refresh(); });
 }
 
 void GamesLandingViewModel::refreshReminderCards() {

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 
 #include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
@@ -98,7 +99,7 @@ void TournamentDetailViewModel::tournamentArrived() {
     tournamentUpdatedAction(*tournament());
     tournamentAttempt.refresh();
     if (const auto turn = tournament()->nextTurn())
-        nextTurn = mainQueue().timer(*turn - Date::now() + 1, [this] { tournament.refresh(); });
+        nextTurn = mainQueue().timer(*turn - backendsTime() + 1, [this] { tournament.refresh(); });
 }
 
 void TournamentDetailViewModel::resultsArrived() {

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentKindLabel.hpp"
 #include "CorvaneSDK/Core/Components/Tournaments/TournamentProgressView.hpp"
 #include "CorvaneSDK/Core/Models/CorvaneUser.hpp"
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentAttemptView.hpp"
 #include "CorvaneSDK/Games/Tournaments/TournamentLeaderboard.hpp"
@@ -42,11 +43,11 @@ View fact(const char* name, const std::string& value) {
 }
 
 View title(const Model& model, const TournamentsMatchup& tournament) {
-    const bool isAhead = tournament.startsAt && *tournament.startsAt > Date::now();
+    const bool isAhead = tournament.startsAt && *tournament.startsAt > backendsTime();
     const auto& date = isAhead ? tournament.startsAt : tournament.expiresAt;
     const bool isOver = tournament.isOver(CorvaneUser::current());
     // What has ended before its time has no date that tells when.
-    const bool showsDate = date && !(isOver && *date > Date::now());
+    const bool showsDate = date && !(isOver && *date > backendsTime());
     const auto outline = roundedRectangle(16);
     View facts = hstack({.spacing = 8},
                         {
@@ -158,7 +159,7 @@ View TournamentPage::body(Context& context) const {
 
 View TournamentPageSkeleton::body(Context&) const {
     TournamentsMatchup tournament = TournamentsMatchup::placeholder("");
-    tournament.expiresAt = Date::now() + 3600;
+    tournament.expiresAt = backendsTime() + 3600;
     View known =
         vstack({.spacing = 24},
                {

@@ -92,11 +92,19 @@ TEST_F(TournamentScreenTest, WhoPaysIsInAndClimbsWhileTheScreenIsOpen) {
     EXPECT_LT(frame("ann").y, frame("bob").y) << outline();
 }
 
-TEST_F(TournamentScreenTest, ItBeginsBeforeTheEyesOfWhoeverWaitsForIt) {
-    open(add({.title = "Sprint", .startsAt = Date::now() + 90, .entries = {{ann.id}}}));
-    EXPECT_TRUE(shows("Starts in 0h")) << outline();
-    advance(100);
-    EXPECT_FALSE(shows("Starts in 0h")) << outline();
+TEST_F(TournamentScreenTest, ItBeginsAndEndsBeforeTheEyesOfWhoeverWaitsWhateverTheDevicesClockShows) {
+    constexpr double hour = 60 * 60;
+    for (const double ahead : {0., 2 * hour, -2 * hour}) {
+        SCOPED_TRACE(ahead);
+        world.backend.clockAhead = ahead;
+        const Date now = world.backend.now();
+        open(add({.title = "Sprint", .startsAt = now + 90, .expiresAt = now + 300, .entries = {{ann.id}}}));
+        EXPECT_TRUE(shows("Starts in 0h")) << outline();
+        advance(100);
+        EXPECT_TRUE(shows("Now Playing") && shows("ENDS")) << outline();
+        advance(200);
+        EXPECT_TRUE(shows("FINAL RESULTS") && shows("ENDED")) << outline();
+    }
 }
 
 TEST_F(TournamentScreenTest, AFailedJoinIsToldWithItsReasonAndNotRepeated) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <cstdlib>
 
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/Values/Calendar.hpp"
 #include "Platform/Values/DateText.hpp"
@@ -34,16 +35,16 @@ std::string clientTime(Date date) {
 }
 
 std::string timeFromNow(Date date) {
-    auto hours = std::abs(std::int64_t(date - Date::now())) / 3600;
+    auto hours = std::abs(std::int64_t(date - backendsTime())) / 3600;
     std::string text = std::to_string(hours % 24) + "h";
     return hours < 24 ? text : std::to_string(hours / 24) + "d " + text;
 }
 
 std::string elapsedInterval(Date date) {
     using enum CalendarUnit;
-    if (date - Date::now() > -300) return localized("now");
+    if (date - backendsTime() > -300) return localized("now");
     for (auto [count, unit] :
-         Calendar::current().difference(date, Date::now(), {year, month, day, hour, minute}))
+         Calendar::current().difference(date, backendsTime(), {year, month, day, hour, minute}))
         if (count > 0) return localized("%@ ago", {durationText(count, unit, DurationStyle::narrow)});
     return localized("now");
 }

@@ -171,6 +171,12 @@ TEST_F(CorvaneMatchupTest, TellsWhenItStarts) {
     EXPECT_EQ(matchup({group("A", {"ann"}), group("B", {"me"})}).startsText(), "");
 }
 
+TEST_F(CorvaneMatchupTest, StartsByTheBackendsClock) {
+    mainQueue().useTestClock(Date::parse("2025-06-14T12:00:00Z")->since1970());
+    learnBackendsTime({.headers = {{"Date", "Sat, 14 Jun 2025 11:00:00 GMT"}}}, 0);
+    EXPECT_EQ(starts(-30 * 60, 9 * 86400), "Starts 29 min") << "by the device's it has begun";
+}
+
 TEST_F(CorvaneMatchupTest, IsADayAwayAlsoWhenTheClocksGoBack) {
     region() = {"en_US", "America/New_York"};
     mainQueue().useTestClock(Date::parse("2025-11-02T00:10:00-04:00")->since1970());
