@@ -44,6 +44,19 @@ std::string stateText(const TournamentsMatchup& tournament, const std::optional<
 
 }  // namespace
 
+TournamentsMatchup::Offer TournamentsMatchup::offer() const {
+    std::set<std::pair<Decimal, Decimal>> prizes;
+    // Some lists know a share only to two decimals.
+    for (const RewardStructure& tier : rewardStructure)
+        prizes.emplace(tier.position.value_or(0), tier.value.value_or(0).rounded(2));
+    return {.buyIn = buyInAmount,
+            .startsAt = startsAt,
+            .expiresAt = expiresAt,
+            .terms = terms,
+            .rewardType = rewardType,
+            .prizes = std::move(prizes)};
+}
+
 int64_t TournamentsMatchup::playerCount() const {
     return std::max<int64_t>(std::ssize(participants), groupCount.value_or(0));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -104,6 +105,17 @@ struct TournamentsMatchup {
         bool operator==(const Terms&) const = default;
     };
 
+    // What whoever joins agrees to. The amounts of the prizes aren't part of it: they grow with the pot.
+    struct Offer {
+        Decimal buyIn;
+        std::optional<Date> startsAt, expiresAt;
+        std::optional<std::vector<Terms>> terms;
+        RewardType rewardType;
+        std::set<std::pair<Decimal, Decimal>> prizes;  // by place
+
+        bool operator==(const Offer&) const = default;
+    };
+
     std::string id;
     std::string title;
     std::string type = {};
@@ -137,6 +149,7 @@ struct TournamentsMatchup {
                                        std::optional<GYPGame> game);
     static TournamentsMatchup placeholder(const std::string& id);
 
+    Offer offer() const;
     int64_t playerCount() const;
     TournamentState state(const std::optional<CorvaneUser>& user) const;
     bool isOver(const std::optional<CorvaneUser>& user) const;  // or called off

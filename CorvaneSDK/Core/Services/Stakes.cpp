@@ -26,10 +26,11 @@ MoneyTrace JoinTournament::trace() const {
 }
 
 Async<bool> JoinTournament::isStillNeeded(MoneySender sender) const {
-    if (!buyIn) co_return true;
+    if (!offer) co_return true;
     const auto latest = co_await fetchMatchup(sender.api, id, CorvaneUser::current().id);
-    if (latest && latest->tournamentDetails && latest->tournamentDetails->buyInAmount != *buyIn)
-        throw ChangedMeanwhile("The price has");
+    if (!latest || !latest->tournamentDetails) co_return true;
+    const auto now = latest->tournamentDetails->offer();
+    if (now != *offer) throw ChangedMeanwhile(now.buyIn == offer->buyIn ? "The terms have" : "The price has");
     co_return true;
 }
 

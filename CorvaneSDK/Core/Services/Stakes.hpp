@@ -11,6 +11,7 @@ struct JoinTournament {
     std::string id;
     std::optional<Decimal> buyIn = {};  // when only the backend knows it, it looks after the funds
     int64_t round = 1;                  // the one that it pays for
+    std::optional<TournamentsMatchup::Offer> offer = {};  // as the player has read it
 
     MoneyTerms terms() const;
     MoneyTrace trace() const;

@@ -63,10 +63,9 @@ void TournamentDetailViewModel::init() {
         launchedFromButtonAction = wantsToJoin;
     });
     tournament.onSet([this](const auto& before) {
-        // Nobody agrees to a price that has changed under their finger, or to what is over or full.
-        const bool costsAsBefore =
-            !before || !tournament() || before->buyInAmount == tournament()->buyInAmount;
-        if (!costsAsBefore || !canBuyIn()) confirmJoinTournament = false;
+        // Nobody agrees to terms that have changed under their finger, or to what is over or full.
+        const bool isSameOffer = !before || !tournament() || before->offer() == tournament()->offer();
+        if (!isSameOffer || !canBuyIn()) confirmJoinTournament = false;
         tournamentArrived();
     });
     tournamentAttempt.onSet([this](const auto&) { resultsArrived(); });
@@ -202,17 +201,18 @@ void TournamentDetailViewModel::joinTournament() {
     } else if (!buyIn.isZero() && user->checkEligibility(buyIn) == UserEligibility::verificationRequired) {
         showKYC = true;
     } else {
-        joining.start([this, id = tournament()->id, buyIn] { return join(id, buyIn); });
+        const int64_t roundsBegun = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
+        joining.start([this, wish = JoinTournament{.id = tournament()->id,
+                                                   .buyIn = buyIn,
+                                                   .round = roundsBegun + 1,
+                                                   .offer = tournament()->offer()}]() -> Async<> {
+            const auto outcome =
+                co_await sendAndAnnounce(money->confirm(wish), listener, Event::Kind::tournamentJoined);
+            tournament.refresh();  // also when nobody knows what has come of it
+            outcome.answer();
+            playLetsPlayAnimation();
+        });
     }
-}
-
-Async<> TournamentDetailViewModel::join(std::string id, Decimal buyIn) {
-    const int64_t rounds = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
-    const auto attempt = money->confirm(JoinTournament{.id = id, .buyIn = buyIn, .round = rounds + 1});
-    const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::tournamentJoined);
-    tournament.refresh();  // also when nobody knows what has come of it
-    outcome.answer();
-    playLetsPlayAnimation();
 }
 
 void TournamentDetailViewModel::accountVerified(bool finished) {

@@ -74,7 +74,6 @@ class TournamentDetailViewModel : public ObservableObject {
     void startOver();
     void tournamentArrived();
     void resultsArrived();
-    Async<> join(std::string id, Decimal buyIn);
     void playLetsPlayAnimation();
 
     const std::string tournamentId;

@@ -198,6 +198,37 @@ TEST_F(TournamentScreenTest, NobodyPaysAPriceThatHasChangedWhileLiveUpdatesAreSi
     EXPECT_EQ(ann.balance, Decimal(5)) << outline();
 }
 
+TEST_F(TournamentScreenTest, NobodyJoinsOnOtherTermsThanTheyHaveRead) {
+    const struct {
+        const char* what;
+        std::function<void(standin::Tournament&)> change;
+        bool isOtherOffer = true;
+    } cases[] = {
+        {"other prizes", [](auto& cup) { cup.shares = {10, 90}; }},
+        {"another end", [](auto& cup) { cup.expiresAt = cup.expiresAt + 24 * 60 * 60; }},
+        {"other rules",
+         [](auto& cup) { cup.details["terms"] = JSON::parse(R"({"terms_rows":[{"title":"Bunts only"}]})"); }},
+        {"a larger pot", [](auto& cup) { cup.entries[0].paid = 500; }, false},
+    };
+    for (const auto& [what, change, isOtherOffer] : cases)
+        for (const bool isSilent : {false, true}) {
+            SCOPED_TRACE(what + std::string(isSilent ? ", silently" : ""));
+            ann.balance = 20;
+            auto& cup = add({.title = "Cup", .buyIn = 5, .entries = {{bob.id}}});
+            open(cup);
+            tap("Buy in");
+            advance(1);
+            tapDuring("Confirm", [&] {
+                change(cup);
+                if (!isSilent) world.backend.publish();
+                advance(0.2);
+            });
+            EXPECT_EQ(ann.balance, Decimal(isOtherOffer ? 20 : 15)) << outline();
+            EXPECT_EQ(shows("The terms have changed meanwhile. Please look again."), isOtherOffer && isSilent)
+                << outline();
+        }
+}
+
 TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
     auto& cup = add({.title = "Cup"});
     ann.balance = 0;
