@@ -27,8 +27,10 @@ MoneyTrace JoinTournament::trace() const {
 
 Async<bool> JoinTournament::isStillNeeded(MoneySender sender) const {
     if (!offer) co_return true;
-    const auto latest = co_await fetchMatchup(sender.api, id, CorvaneUser::current().id);
+    const std::string player = CorvaneUser::current().id;
+    const auto latest = co_await fetchMatchup(sender.api, id, player);
     if (!latest || !latest->tournamentDetails) co_return true;
+    if (roundsOf(player, *latest) >= round) co_return false;
     const auto now = latest->tournamentDetails->offer();
     if (now != *offer) throw ChangedMeanwhile(now.buyIn == offer->buyIn ? "The terms have" : "The price has");
     co_return true;

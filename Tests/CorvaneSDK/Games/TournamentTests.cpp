@@ -229,6 +229,21 @@ TEST_F(TournamentScreenTest, NobodyJoinsOnOtherTermsThanTheyHaveRead) {
         }
 }
 
+TEST_F(TournamentScreenTest, WhoeverIsInAlreadyPaysNothingMore) {
+    for (const bool isThrough : {false, true}) {
+        std::erase_if(derby.entries, [&](auto& entry) { return entry.playerId == ann.id; });
+        open(derby);
+        tap("Buy in");
+        advance(1);
+        derby.entries.push_back({ann.id});  // on another device, or by a request whose answer was lost
+        if (isThrough) derby.endRound(*derby.entryOf(ann.id), Date::now());
+        tap("Confirm");
+        advance(0.8);
+        EXPECT_TRUE(shows(isThrough ? "ROUND COMPLETE" : "Let's play!")) << outline();
+        EXPECT_EQ(joins(), 0u) << "she would pay for the next round, or read that she can't join";
+    }
+}
+
 TEST_F(TournamentScreenTest, MoneyIsAskedForOnlyWhereItIsDue) {
     auto& cup = add({.title = "Cup"});
     ann.balance = 0;

@@ -11,7 +11,7 @@ void announceOnceKnown(Event::Kind kind, const MoneyTrace& trace, const std::str
                        double sentAt);
 
 // Sends what a player has confirmed, and tells the host once when it is done. The answer may be lost, or the screen has
-// closed: then the host hears of it when the player does.
+// closed: then the host hears of it when the player does. What they had got already isn't told again.
 //
 //     const auto outcome = co_await sendAndAnnounce(money->confirm(game), listener, Event::Kind::gamesMatchupCreated);
 template <MovesMoney Operation>
@@ -23,7 +23,7 @@ auto sendAndAnnounce(MoneyAttempt<Operation> attempt, MoneyListener listener, Ev
     try {
         const auto outcome = co_await attempt.send(listener);
         if (outcome.ending() == MoneyEnding::notKnownYet) wait();
-        if (outcome.ending() == MoneyEnding::done) {
+        if (outcome.ending() == MoneyEnding::done && attempt.sentAt()) {
             std::string created;
             if constexpr (std::convertible_to<decltype(outcome.answer()), std::string>)
                 created = outcome.answer();
