@@ -49,6 +49,14 @@ struct DepositTest : PayingScreenTest {
         show(Screen::addFunds().view);
         advance(5);
     }
+    void openFundsWithBonus() {
+        world.backend.configure("DEPOSIT_BONUS_ACTIVE", "true");
+        world.backend.configure("DEPOSIT_BONUS_MULTIPLIER", "0.5");
+        world.backend.configure("DEPOSIT_BONUS_MAX", "100");
+        ann.depositBonus = 10;
+        advance(5);
+        openFunds();
+    }
     void choose(const std::string& method) {
         tap("Change");
         advance(1);
@@ -714,13 +722,20 @@ TEST_F(DepositTest, TheBonusGoesWhenItIsUsedUp) {
     EXPECT_EQ(user->userBalance(), Decimal(50));
 }
 
+TEST_F(DepositTest, ABonusThatHasJustBeenUsedIsOfferedNoMore) {
+    openFundsWithBonus();
+    ASSERT_TRUE(shows("We'll match")) << outline();
+    world.backend.disturb("CreateCardDeposit", {.delay = 5});
+    tap("Deposit Funds");
+    advance(2);
+    world.backend.disturb("UserDepositBonus", {.status = 503, .times = 99});
+    advance(10);
+    EXPECT_EQ(heard, "Funds deposit successful");
+    EXPECT_FALSE(shows("We'll match")) << outline();
+}
+
 TEST_F(DepositTest, NobodyDepositsForABonusThatIsGone) {
-    world.backend.configure("DEPOSIT_BONUS_ACTIVE", "true");
-    world.backend.configure("DEPOSIT_BONUS_MULTIPLIER", "0.5");
-    world.backend.configure("DEPOSIT_BONUS_MAX", "100");
-    ann.depositBonus = 10;
-    advance(5);
-    openFunds();
+    openFundsWithBonus();
     const std::string offer = "We'll match 50% of your deposit, up to $10!";
     EXPECT_TRUE(shows(offer)) << outline();
     world.backend.disturb("UserDepositBonus", {.status = 503, .times = 99});

@@ -162,7 +162,7 @@ Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
 
 void AddFundsViewModel::depositAccepted(bool hasArrived) {
     amount = 0;  // another tap isn't another deposit
-    apiRemainingBonus.refresh();
+    apiRemainingBonus.load();
     if (!hasArrived) return snackBar->show({.message = "Your deposit is on its way"});
     snackBar->show({.message = "Funds deposit successful", .style = CorvaneSnackBar::Style::success});
     dismissFlow = dismissOnSuccess;
