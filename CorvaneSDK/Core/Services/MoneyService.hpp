@@ -255,6 +255,7 @@ class MoneyAttempt {
             const Location here = co_await money.location->requestLocation();
             if constexpr (requires { attempt->operation.trace(); }) co_await money.book->prepare(attempt->id);
             auto request = [&](std::string geoPacket) -> Async<Given> {
+                attempt->sentAt = std::nullopt;  // another packet is only asked for when the first was refused
                 const MoneySender sender{money.api, here.coordinate, std::move(geoPacket)};
                 money.requireStillHere(attempt->visit);
                 if constexpr (requires { attempt->operation.isStillNeeded(sender); }) {

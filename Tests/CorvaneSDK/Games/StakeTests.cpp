@@ -48,6 +48,19 @@ TEST_F(StakeTest, NobodyPaysAPriceThatHasChangedWhileTheyWereAskedForTheirPlace)
     }
 }
 
+TEST_F(StakeTest, WhatWasRefusedIsInNoDoubtWhenTheConnectionBreaksAfterwards) {
+    const auto& derby = world.backend.add(standin::Tournament{.title = "Derby", .buyIn = 5});
+    open(ann, Screen::tournamentDetail(derby.id));
+    tapAndWait("Buy in");
+    world.backend.expiredGeoPacket = world.backend.goodGeoPacket;
+    world.backend.disturb("MatchupJoinPoolTournament", {.delay = 2});
+    tap("Confirm");
+    advance(1);
+    world.backend.disturb("MatchupById", {.status = 503, .times = 99});
+    advance(10);
+    EXPECT_TRUE(shows("Could not join tournament.")) << outline();
+}
+
 TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndPutsUpNothingLater) {
     const auto desktop = std::make_shared<UnansweredDesktop>();
     container().add<LocationManager>(Scope::application, [=] { return desktop; });
