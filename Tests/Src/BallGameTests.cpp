@@ -64,6 +64,15 @@ struct BallGameTest : EngineTest {
             return item.bounds.width < 20 && item.bounds.height < 20 && item.bounds.contains(there);
         });
     }
+    static void letHomeBat() {
+        QuobbVariables()[257] = 2;       // halfInning
+        engine().interpreter.call(252);  // beginHalf
+    }
+    // How well the bat meets the ball: 0 is a home run, and 9 a foul.
+    static void hit(std::int32_t meet) {
+        QuobbVariables()[131] = meet;
+        engine().interpreter.call(230);  // hitBall
+    }
     static std::int64_t times(const std::string& event) { return std::ranges::count(told(), event); }
 };
 
@@ -89,62 +98,51 @@ TEST_F(BallGameTest, WhoIsLateScoresLess) {
 
 // The batter is thrown out at first. Who stood on third has come home, unless that ended the turn.
 TEST_F(BallGameTest, ARunScoresOnAGroundOut) {
-    constexpr std::size_t outs = 105, onThird = 108, meet = 131, news = 136;
-    constexpr std::int32_t hitBall = 230, thrownOut = 6;
+    constexpr std::size_t outs = 105, onThird = 108, news = 136;
+    constexpr std::int32_t thrownOut = 6;
     struct Case {
         std::int32_t batting, outs, home, visitors;
     };
-    for (const Case& hit : {Case{1, 1, 1, 0}, Case{0, 0, 0, 1}, Case{1, 2, 0, 0}}) {
+    for (const Case& one : {Case{1, 1, 1, 0}, Case{0, 0, 0, 1}, Case{1, 2, 0, 0}}) {
         startAgain();
         told().clear();
         ScriptVariables& now = QuobbVariables();
         mainQueue().after(3.5, [&] {
-            now[QuickHands::batting] = hit.batting;
-            now[outs] = hit.outs;
+            now[QuickHands::batting] = one.batting;
+            now[outs] = one.outs;
             now[onThird] = 2;
-            now[meet] = 6;
             randomSource().seed(1);  // the ball stays on the ground
-            engine().interpreter.call(hitBall);
+            hit(6);
         });
         std::int32_t what = 0;
         mainQueue().after(6, [&] { what = now[news]; });
         playWith({enter, enter, 'x', 'x', 'x'});
         EXPECT_EQ(what, thrownOut);
-        EXPECT_EQ(now[QuickHands::home], hit.home);
-        EXPECT_EQ(now[QuickHands::visitors], hit.visitors);
-        EXPECT_EQ(times("tell 9004 8 0 0"), hit.home);
+        EXPECT_EQ(now[QuickHands::home], one.home);
+        EXPECT_EQ(now[QuickHands::visitors], one.visitors);
+        EXPECT_EQ(times("tell 9004 8 0 0"), one.home);
     }
 }
 
 TEST_F(BallGameTest, TheBallLiesOnTheTeeUntilItIsHit) {
-    constexpr std::size_t meet = 131, halfInning = 257;
-    constexpr std::int32_t hitBall = 230, beginHalf = 252;
-    ScriptVariables& now = QuobbVariables();
-    mainQueue().after(3.5, [&] {
-        now[halfInning] = 2;
-        engine().interpreter.call(beginHalf);
-    });
+    mainQueue().after(3.5, letHomeBat);
     std::vector<bool> seen;
     for (const double when : {5.5, 6.2, 8.5, 14.5})
         mainQueue().after(when, [&] { seen.push_back(ballIsAt({320, 372})); });
     press(enter, 5.82);  // much too late
-    mainQueue().after(8, [&] {
-        now[meet] = 0;
-        engine().interpreter.call(hitBall);
-    });
+    mainQueue().after(8, [] { hit(0); });
     playWith({enter, 't', enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
-    EXPECT_EQ(now[QuickHands::homeRuns], 1);
+    EXPECT_EQ(QuobbVariables()[QuickHands::homeRuns], 1);
     EXPECT_THAT(seen, testing::ElementsAre(true, true, false, true));
 }
 
 TEST_F(BallGameTest, TheCatcherHidesNoBallThatCanBeHit) {
-    constexpr std::size_t column = 124, row = 125, again = 154, halfInning = 257, locator = 387;
-    constexpr std::int32_t thrown = 1, beginHalf = 252;
+    constexpr std::size_t column = 124, row = 125, again = 154, locator = 387;
+    constexpr std::int32_t thrown = 1;
     ScriptVariables& now = QuobbVariables();
     mainQueue().after(3.5, [&] {
         now[locator] = 0;
-        now[halfInning] = 2;
-        engine().interpreter.call(beginHalf);
+        letHomeBat();
         now[column] = 0;
         now[row] = now[again] = 1;  // low over the middle of the plate
     });
@@ -179,17 +177,8 @@ TEST_F(BallGameTest, NoBallHangsInTheAirWhenTheTeamsChange) {
 }
 
 TEST_F(BallGameTest, TheBatterHasTheBatAlsoAfterAFoul) {
-    constexpr std::size_t meet = 131, halfInning = 257;
-    constexpr std::int32_t hitBall = 230, beginHalf = 252;
-    ScriptVariables& now = QuobbVariables();
-    mainQueue().after(3.5, [&] {
-        now[halfInning] = 2;
-        engine().interpreter.call(beginHalf);
-    });
-    mainQueue().after(6, [&] {
-        now[meet] = 9;
-        engine().interpreter.call(hitBall);
-    });
+    mainQueue().after(3.5, letHomeBat);
+    mainQueue().after(6, [] { hit(9); });
     std::vector<bool> seen;
     for (const double when : {5.5, 10.0})
         mainQueue().after(when, [&] { seen.push_back(someoneHoldsABat({246, 400})); });

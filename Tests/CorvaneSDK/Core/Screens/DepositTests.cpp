@@ -707,12 +707,7 @@ TEST_F(DepositTest, APageTellsOfItsOwnPaymentOnly) {
 // --- The bonus, and who may deposit ---
 
 TEST_F(DepositTest, TheBonusGoesWhenItIsUsedUp) {
-    world.backend.configure("DEPOSIT_BONUS_ACTIVE", "true");
-    world.backend.configure("DEPOSIT_BONUS_MULTIPLIER", "0.5");
-    world.backend.configure("DEPOSIT_BONUS_MAX", "10");
-    ann.depositBonus = 10;
-    advance(5);
-    openFunds();
+    openFundsWithBonus();
     const std::string offer = "We'll match 50% of your deposit, up to $10!";
     EXPECT_TRUE(shows(offer)) << outline();
     tap("$20");
