@@ -25,8 +25,8 @@ ScoreBook::ScoreBook()
       openedAt(now()),
       devicesError(userDefaults().value(errorKey).number().value_or(0)),
       // Between two programs the backend's clock has only gone on, even if the device's was set back.
-      backendsLead(std::max(Date::now() + devicesError - now(),
-                            userDefaults().value(leadKey).number().value_or(0))) {
+      backendsLead(
+          std::max(Date::now() + devicesError - now(), userDefaults().value(leadKey).number().value_or(0))) {
     read();
 }
 

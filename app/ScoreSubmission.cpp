@@ -44,7 +44,8 @@ Async<> ScoreSubmission::submitScores() {
     QelmLogger::shared()->log("Start Sync Scores");
 
     // No score waits for a list that takes long: then the tournaments that are known must do.
-    AnyCancellable patience = mainQueue().timer(isUrgent() ? 0 : 10, [this] { submitTo(tournaments->list()); });
+    AnyCancellable patience =
+        mainQueue().timer(isUrgent() ? 0 : 10, [this] { submitTo(tournaments->list()); });
     const auto submissions = submitTo(co_await tournaments->fetch(false));
     patience.cancel();
     bool allArrived = true;

@@ -255,7 +255,8 @@ class MoneyAttempt {
             const Location here = co_await money.location->requestLocation();
             if constexpr (requires { attempt->operation.trace(); }) co_await money.book->prepare(attempt->id);
             auto request = [&](std::string geoPacket) -> Async<Given> {
-                attempt->sentAt = std::nullopt;  // another packet is only asked for when the first was refused
+                // Another packet is only asked for when the request with the first one was refused.
+                attempt->sentAt = std::nullopt;
                 const MoneySender sender{money.api, here.coordinate, std::move(geoPacket)};
                 money.requireStillHere(attempt->visit);
                 if constexpr (requires { attempt->operation.isStillNeeded(sender); }) {

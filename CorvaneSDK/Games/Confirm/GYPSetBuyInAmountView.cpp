@@ -135,9 +135,7 @@ View creating() {
 View stake(const Model& model) {
     const bool isLoading = model->creating.isLoading();
     if (model->payoutFormat() == GYPPayoutFormat::rewards)
-        return RewardChoice{.model = model}
-            .apply(hidden, isLoading)
-            .overlay(isLoading ? creating() : View());
+        return RewardChoice{.model = model}.apply(hidden, isLoading).overlay(isLoading ? creating() : View());
     return isLoading ? creating() : cash(model);
 }
 
