@@ -44,7 +44,7 @@ void TournamentDetailViewModel::init() {
     });
     joining.onFailure([this](const std::exception& error) {
         const bool isDoubtful = dynamic_cast<const NotKnownYet*>(&error);
-        if (!dynamic_cast<const Abandoned*>(&error))
+        if (!dynamic_cast<const Abandoned*>(&error) && !dynamic_cast<const PaymentCancelled*>(&error))
             alertOverlay = AlertOverlay{
                 .message = isDoubtful ? "Not confirmed yet" : "Could not join tournament.",
                 .subtitle = error.what(),

@@ -93,6 +93,10 @@ TEST_F(StakeTest, WhoeverDoesNotLetTheirPlaceBeKnownCanLeaveAndPutsUpNothingLate
             advance(1);
             EXPECT_FALSE(container().resolve<MoneyService>()->isUnderWay())
                 << "they may play for another stake";
+            if (scene)
+                for (const char* failure :
+                     {"Error Creating Matchup", "Error Accepting Matchup", "Could not join tournament."})
+                    EXPECT_FALSE(shows(failure));
         }
     desktop->didChangeAuthorizationStatus.send(desktop->status = LocationAuthorization::authorizedWhenInUse);
     advance(60);

@@ -82,6 +82,8 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
                 if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game))
                     outcome.answer();
             }
+        } catch (const PaymentCancelled&) {
+            co_return;
         } catch (const UserStateError& error) {
             if (error.kind == UserStateError::Kind::insufficientFunds)
                 showInsufficientFundsPopup = true;
