@@ -31,7 +31,7 @@ struct PaymentMethods : Deeds {
         // No count of bytes in the log begins with a 0.
         const std::string number = cardNumber(), code = "0" + std::to_string(100 + chance.below(900));
         keepSecret("a card's number", number, {});
-        keepSecret("a card's security code", code, {});
+        keepSecret("a card's security code", code, {"last4"});  // a card may end in the same digits
         co_await hands.open({corvane::CorvaneFlow::addFunds});
         co_await hands.tap("ADD PAYMENT OPTION");
         co_await hands.tap("Add Credit/Debit card");
