@@ -1,8 +1,11 @@
 #include "CorvaneSDK/Contests/Home/HomeView.hpp"
 
+#include <ranges>
+
 #include "CorvaneSDK/Contests/Home/CreateContestButton.hpp"
 #include "CorvaneSDK/Contests/Home/HeroBanner.hpp"
 #include "CorvaneSDK/Contests/Home/HomeViewModel.hpp"
+#include "CorvaneSDK/Contests/PublicFeed/ContestCardStack.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/PublicFeed.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/PublicFeedViewModel.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestSheet.hpp"
@@ -62,6 +65,9 @@ View floating(const Feed& feed, const View& create, const Target& scrollTo) {
                         })
                      .buttonStyle(CorvaneButtonStyle::secondaryBoldInverse)
                      .fixedSize()
+                     .background(CorvaneColor::backgroundInverse)  // it stands on cards of any colour
+                     .clipShape(capsule())
+                     .overlay(capsule().stroke(Color::white, 2))
                      .transition(Transition::opacity());
     return hstack({feed->showBackToTopButton() ? toTop : View(), spacer(), create}).padding(16);
 }
@@ -161,6 +167,27 @@ static const Preview locating("Home, looking for the player's state", [] {
         void init() {}  // never hears of it
     };
     return NavigationStackView{.root = Home{.model = make<HomeViewModel>(), .feed = make<Unaware>()}};
+});
+static const Preview farDown("Home, far down", [] {
+    CorvaneMatchup matchup{.id = "1",
+                           .creatorId = "ann",
+                           .creator = {.id = "ann", .username = "ann"},
+                           .status = CorvaneMatchupStatus::open,
+                           .type = CorvaneMatchupType::professionalSportsPlayerStat};
+    for (const Player& player : Player::placeholders() | std::views::take(2))
+        matchup.participantGroups.push_back(
+            {.id = player.id,
+             .professionalPlayerDetails = {{.createdAt = {}, .metric = Metric::points, .player = player}}});
+    matchup.participantGroups[0].participants = {{.user = matchup.creator, .wager = 5}};
+    const View card = FeedCard{.item = {.matchup = matchup}};
+    const auto feed = make<PublicFeedViewModel>();
+    feed->matchups.stop();
+    feed->showBackToTopButton = true;
+    return zstack(Alignment::bottom, {vstack({card, card}),
+                                      floating(feed, CreateContestButton{}, Target::constant(std::nullopt))})
+        .frame({.maxHeight = infinity})
+        .apply(onScreenGround)
+        .environment(make<NavigationStack>());
 });
 static const Preview nothing("Home, no matchups", [] { return preview([](auto&) {}); });
 static const Preview failed("Home, failed", [] {
