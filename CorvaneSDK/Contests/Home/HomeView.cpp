@@ -189,6 +189,15 @@ static const Preview farDown("Home, far down", [] {
         .apply(onScreenGround)
         .environment(make<NavigationStack>());
 });
+static const Preview newcomer("Home, a present for newcomers", [] {
+    struct Generous : ConfigurationService {
+        void init() { newUserCorvaneBucksRewardAmount = 5; }
+    };
+    container().add<ConfigurationService, Generous>(Scope::application);
+    const auto home = make<HomeViewModel>();
+    home->showMoneyRain = true;
+    return NavigationStackView{.root = Home{.model = home, .feed = make<PublicFeedViewModel>()}};
+});
 static const Preview nothing("Home, no matchups", [] { return preview([](auto&) {}); });
 static const Preview failed("Home, failed", [] {
     return preview([](auto& matchups) { matchups.errorMessage = "The matchups can't be loaded."; });

@@ -65,6 +65,19 @@ TEST_F(HomeTest, KnowsWhatIsGoingOnForItsPlayer) {
     EXPECT_FALSE(home->isLoggedIn() || home->accountStatus() || home->hasNotifications());
 }
 
+TEST_F(HomeTest, NewcomersAreToldOnceWhatTheyHaveToPlayWith) {
+    ann.privateProfile["corvane_bucks_balance"] = 5;
+    world.backend.configure("NEW_USER_CORVANE_BUCKS_REWARD_AMOUNT", "5");
+    world.backend.publish();
+    advance(2);
+    open(Screen::home());
+    EXPECT_TRUE(shows("We made it rain so you can play, here’s $5 to get you started now!")) << outline();
+    tapAndWait("CREATE YOUR FIRST MATCHUP");
+    EXPECT_TRUE(shows("CREATE MATCHUP")) << outline();
+    open(Screen::home());
+    EXPECT_FALSE(shows("FOR A LIMITED TIME")) << outline();
+}
+
 TEST_F(HomeTest, WhoeverIsSlowerSeesAtOnceWhoWasFaster) {
     auto& cleo = world.backend.add({.username = "cleo"});
     auto& taken = challenge(bob);
