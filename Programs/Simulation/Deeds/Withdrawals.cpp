@@ -188,7 +188,8 @@ struct Withdrawals : Deeds {
         const std::string number = std::to_string(100'000'000 + chance.below(500'000'000) / 100 * 100 + 11);
         keepSecret("a tax number", number, {"tax_id"});
         co_await hands.enter("ssn", number);
-        co_await hands.enter("dateOfBirth", birthday(present()));
+        co_await hands.tap("Date of Birth");
+        co_await hands.tap("DONE");
         co_await hands.tap("Continue");
         co_await hands.see({"WITHDRAW FUNDS"});
     }

@@ -2,11 +2,8 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
-#include "CorvaneSDK/Core/Components/Controls/CorvaneDropDownField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
-#include "CorvaneSDK/Core/Components/Controls/DatePickerWheel.hpp"
-#include "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
@@ -15,7 +12,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
-#include "CorvaneSDK/Core/Models/Values/Dates.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/BirthDateField.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
@@ -60,17 +57,10 @@ void AccountVerificationViewModel::submit() {
 View AccountVerificationView::body(Context& context) const {
     auto model = context.owned<AccountVerificationViewModel>(email, zip);
     auto dismiss = context.environment<DismissAction>();
-    auto showDOBPicker = context.state(false);
 
     const auto field = [](const std::string& title, const Binding<std::string>& text, bool isMissing) {
         return CorvaneTextField{.titleKey = title, .text = text}.apply(
             CorvaneTextFieldStyle{.showError = isMissing && text().empty()});
-    };
-    const Binding<Date> birthday{[=] { return model->dob().value_or(addYears(Date::now(), -18)); },
-                                 [=](Date date) { model->dob = date; }};
-    const auto chooseBirthday = [=] {
-        model->dob = birthday();  // what the wheels show is chosen, also when nobody turns them
-        showDOBPicker = true;
     };
     const auto error = model->submission.errorMessage();
 
@@ -88,10 +78,9 @@ View AccountVerificationView::body(Context& context) const {
                 .padding(Edge::bottom, 24),
             field("Email", model->email, model->isMissingEmail()),
             field("Your Zip Code", model->zip, model->isMissingZip()).digits("XXXXX"),
-            CorvaneDropDownField{.placeholder = "Birth Date",
-                                 .value = model->dob() ? DateFormatter::monthDayYear(*model->dob()) : "",
-                                 .showError = model->isMissingDOB() && !model->dob(),
-                                 .action = chooseBirthday},
+            BirthDateField{.placeholder = "Birth Date",
+                           .birthDate = model->dob,
+                           .showError = model->isMissingDOB() && !model->dob()},
             error ? View(ErrorBannerView{.text = *error}) : View(),
             button("Continue", [=] { model->submit(); })
                 .buttonStyle(CorvaneButtonStyle::primary)
@@ -111,11 +100,6 @@ View AccountVerificationView::body(Context& context) const {
         .foregroundColor(CorvaneColor::onBackground)
         .background(View(CorvaneColor::backgroundSheet).ignoresSafeArea())
         .apply(dismissKeyboardOnTap)
-        .apply(PickerWheelOverlay{
-            .title = "Date of Birth",
-            .isPresented = showDOBPicker,
-            .wheel =
-                [=] { return DatePickerWheel{.selection = birthday, .range = {.through = Date::now()}}; }})
         .apply(loadingOverlayWhile, model->submission.isLoading(), "Submitting...")
         .apply(trackScreenView, "DemographicCollection")
         .onChange(model->email() + "\n" + model->zip(),

@@ -2,7 +2,6 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/IdentityRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
-#include "CorvaneSDK/Core/Components/Controls/CorvaneTextField.hpp"
 #include "CorvaneSDK/Core/Components/Controls/CorvaneTextFieldStyle.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
@@ -16,6 +15,7 @@
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/BirthDate.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/BirthDateField.hpp"
 #include "CorvaneSDK/Core/Screens/IDVerify/LatestRecord.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 
@@ -24,7 +24,7 @@ namespace corvane {
 using enum SSNFormViewState;
 
 void SSNFormViewModel::init() {
-    if (const auto born = CorvaneUser::dateOfBirth()) dobDigits = birthDateDigits(*born);
+    dob = CorvaneUser::dateOfBirth();
 }
 
 // No number has these parts.
@@ -37,12 +37,11 @@ bool SSNFormViewModel::isValidSSN() {
 }
 
 void SSNFormViewModel::submit() {
-    const auto dob = birthDateFrom(dobDigits());
     errorMessage = std::nullopt;
-    if (!dob) errorMessage = "Please enter your date of birth";
+    if (!dob()) errorMessage = "Please enter your date of birth";
     if (!isValidSSN()) errorMessage = "Please enter a valid SSN";
     if (errorMessage()) return;
-    submission.start([this, dob = *dob]() -> Async<> {
+    submission.start([this, dob = *dob()]() -> Async<> {
         const PlayersVisit visit;
         bool isAccepted = false, isDoubtful = false;
         std::optional<std::string> problem;  // of a refusal, the reason can't help them to try again
@@ -99,8 +98,6 @@ static const char* explanation(SSNFormViewState state) {
 View SSNFormView::body(Context& context) const {
     const auto model = viewModel ? viewModel : context.owned<SSNFormViewModel>();
     auto stack = context.environment<NavigationStack>();
-    const bool dobError = model->dobDigits().size() == 8 && !isAdult(birthDateFrom(model->dobDigits()));
-
     const auto ended = [=](SSNFormViewState state) {
         if (state != success) return;
         container().resolve<CorvaneSnackBarManager>()->show(
@@ -122,11 +119,10 @@ View SSNFormView::body(Context& context) const {
                        .digits("XXX-XX-XXXX")
                        .keyboardType(KeyboardType::numberPad)
                        .accessibilityIdentifier("ssn"),
-                   CorvaneTextField{.titleKey = "MM/DD/YYYY", .text = model->dobDigits}
-                       .apply(CorvaneTextFieldStyle{.label = "Date of Birth", .showError = dobError})
-                       .digits("XX/XX/XXXX")
-                       .keyboardType(KeyboardType::numberPad)
-                       .accessibilityIdentifier("dateOfBirth"),
+                   BirthDateField{.label = "Date of Birth",
+                                  .placeholder = "MM/DD/YYYY",
+                                  .birthDate = model->dob,
+                                  .showError = model->dob() && !isAdult(model->dob())},
                    button("Continue",
                           [=] {
                               keyboard().dismiss();

@@ -20,7 +20,7 @@ class SSNFormViewModel : public ObservableObject {
     void init();
 
     Published<SecretText> ssn{this};  // digits only
-    Published<std::string> dobDigits{this};
+    Published<std::optional<Date>> dob{this};
     Published<bool> ssnError{this, false};
     Published<std::optional<std::string>> errorMessage{this};
     Published<SSNFormViewState> state{this, SSNFormViewState::enterSSN};

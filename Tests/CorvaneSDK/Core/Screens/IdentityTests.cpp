@@ -45,6 +45,12 @@ struct IdentityTest : PlayingScreenTest {
         enter("dateOfBirth", born);
         enter("Email", "ann@example.org");
     }
+    void fillInTaxForm() {
+        show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
+        enter("ssn", "123456789");
+        tapAndWait("Date of Birth");
+        tapAndWait("DONE");
+    }
     VerificationStatus status() { return user->currentUser.value().private_->accountStatus; }
 
     standin::Player& newcomer = world.backend.add({.username = "ann",
@@ -107,9 +113,7 @@ TEST_F(IdentityTest, NobodyIsRefusedBecauseTheConnectionIsGone) {
     advance(60);
     EXPECT_EQ(verified, true) << outline();
 
-    show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
-    enter("ssn", "123456789");
-    enter("dateOfBirth", "06142001");
+    fillInTaxForm();
     loseAnswer("SetUserTaxInformation");
 }
 
@@ -127,9 +131,7 @@ TEST_F(IdentityTest, NobodyIsRefusedWhoseDetailsNeverArrived) {
         hears("We're having some issues right now");
         world.network->add(standin::World::host, world);
     };
-    show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
-    enter("ssn", "123456789");
-    enter("dateOfBirth", "06142001");
+    fillInTaxForm();
     fails("SetUserTaxInformation");
 
     close();
@@ -317,17 +319,17 @@ TEST_F(IdentityTest, ABirthdayStaysTheSameDayWhereverThePlayerIs) {
     advance(3);
     region().timeZone = "Pacific/Honolulu";
     show(Screen::ssnForm({}).view.environment(make<NavigationStack>()));
-    EXPECT_TRUE(shows("06/14/2001")) << outline();
+    EXPECT_TRUE(shows("6/14/2001")) << outline();
 }
 
 TEST_F(IdentityTest, TheTaxFormTakesNumbersThatExistAndForgetsThem) {
     auto stack = make<NavigationStack>();
     show(Screen::ssnForm({}).view.environment(stack));
     enter("ssn", "123456789");
-    enter("dateOfBirth", "06142099");
     tap("Continue");
     EXPECT_TRUE(shows("Please enter your date of birth")) << outline();
-    enter("dateOfBirth", "06142001");
+    tapAndWait("Date of Birth");
+    tapAndWait("DONE");
     for (const char* wrong : {"000123456", "666123456", "912345678", "123004567", "123450000", "12345678"}) {
         enter("ssn", wrong);
         tap("Continue");

@@ -50,6 +50,7 @@ TEST_F(NextPlayerTest, FindsNoBirthDateInTheirForms) {
           {"Street Address", "1 Main Street"},
           {"City", "New York"},
           {"Zip Code", "10451"},
+          {"dateOfBirth", "06142001"},
           {"Email", "ann@example.org"}}},
     };
     for (const auto& [screen, operation, entries] : forms) {
@@ -58,7 +59,10 @@ TEST_F(NextPlayerTest, FindsNoBirthDateInTheirForms) {
         show(screen.view.environment(make<NavigationStack>()));
         advance(2);
         for (const auto& [field, text] : entries) enter(field, text);
-        enter("dateOfBirth", "06142001");
+        if (shows("ssn")) {
+            tapAndWait("Date of Birth");
+            tapAndWait("DONE");
+        }
         world.backend.disturb(operation, {.delay = 3});
         tap("Continue");
         advance(1);

@@ -353,7 +353,8 @@ TEST_F(WithdrawalScreenTest, NobodyIsPaidBeforeTheTaxOfficeKnowsThem) {
 
     open();
     enter("ssn", "123456789");
-    enter("dateOfBirth", "06142001");
+    tapAndWait("Date of Birth");
+    tapAndWait("DONE");
     tap("Continue");
     advance(3);
     choose(payPal);
