@@ -74,11 +74,18 @@ View sides(const Model& model) {
 
 // --- What came of it ---
 
+View stake(const GamesMatchup& contest) {
+    const auto stake = contest.currentUserWagerAmount();
+    return stake ? View(ContestCardAtStakeSummary{.atStake = *stake, .foregroundColor = Role::onBackground})
+                 : View();
+}
+
 View result(const Model& model) {
     const auto title = model->resultTitle();
     const auto icon = model->resultIconName();
     const auto payout = model->payoutText();
-    if (!title || !model->isOver()) return {};  // the others may still say something else
+    if (!model->isOver()) return stake(model->matchup());  // the others may still say something else
+    if (!title) return {};
     return vstack({.spacing = 8},
                   {
                       icon ? View(image(*icon).resizable().frame(40, 40)) : View(),

@@ -46,6 +46,15 @@ TEST_F(GYPContestDetailsTest, SaysWhatBothTeamsHaveSaid) {
     }
 }
 
+TEST_F(GYPContestDetailsTest, NamesTheStakeUntilItNamesWhatHasComeOfIt) {
+    for (const auto status : {Status::confirmed, Status::closed}) {
+        close();
+        show(GYPContestDetails{.contest = sampleContest(status, WinState::win)});
+        advance(1);
+        EXPECT_EQ(shows("$12.50 MATCHUP"), status == Status::confirmed) << outline();
+    }
+}
+
 TEST_F(GYPContestDetailsTest, WhatTheBackendDoesntTakeIsntSaidToBeSent) {
     show(GYPContestDetails{.contest = sampleContest(Status::confirmed)});
     advance(1);
