@@ -114,9 +114,11 @@ View teams(const Model& model, const CorvaneMatchup& matchup) {
 
 // A tap takes the place; only the button with the price pays for it.
 View place(const Model& model, const CorvaneMatchup& matchup) {
-    if (model->hasTakenPlace(matchup))
-        return CorvaneMatchupParticipantCard{.participant = CorvaneUser::current()};
-    return CorvaneMatchupJoinButton{.onTap = [=] { model->takePlace(matchup); }};
+    if (!model->hasTakenPlace(matchup))
+        return CorvaneMatchupJoinButton{.onTap = [=] { model->takePlace(matchup); }};
+    const View unpaid = text("Nothing is paid yet").font(CorvaneFont::bodySmall);
+    return vstack({.spacing = 8}, {CorvaneMatchupParticipantCard{.participant = CorvaneUser::current()},
+                                   buyInOf(matchup).isZero() ? View() : unpaid});
 }
 
 View everybody(const Model& model, const CorvaneMatchup& matchup) {

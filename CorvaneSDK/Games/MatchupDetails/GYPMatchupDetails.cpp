@@ -274,6 +274,13 @@ const std::vector<std::vector<std::string>> pair{{""}, {"ann"}},
 const Preview joining("Matchup, to join", [] { return shown(modelOf(sample(open, {{"ann"}, {}}, "ann"))); });
 const Preview joiningAll("Matchup, free for all, to join",
                          [] { return shown(modelOf(sample(open, {{"ann"}, {"bob"}, {}}, "ann"))); });
+const Preview placeTaken("Matchup, free for all, place taken", [] {
+    const CorvaneMatchup matchup = sample(open, {{"ann"}, {"bob"}, {}}, "ann");
+    const auto accepting = make<GYPMatchupAcceptViewModel>();
+    accepting->takePlace(matchup);
+    return GYPAcceptMatchupView{.model = accepting, .matchup = matchup, .decline = [] {}, .answered = [] {}}
+        .apply(onScreenGround);
+});
 const Preview tooLate("Matchup, too late to join",
                       [] { return shown(modelOf(sample(pendingOutcomes, {{"ann"}, {"bob"}}, "ann"))); });
 const Preview waiting("Matchup, waiting for players",
