@@ -283,6 +283,17 @@ TEST_F(CreatingSportsMatchupsTest, NobodyIsSetAgainstWhoIsNotMeasuredByTheChosen
     EXPECT_TRUE(shows("SET TERMS")) << outline();
 }
 
+TEST_F(CreatingSportsMatchupsTest, TheOpponentsOfAnotherFigureDontStayUnderAnError) {
+    tapAndWait("Create matchup");
+    tapAndWait("M. Reyes");
+    ASSERT_TRUE(shows("T. Okafor")) << outline();
+    world.backend.disturb("GetRecommendedPlayers", {.status = 500, .times = 20});
+    tapAndWait("Hits");
+    advance(60);
+    EXPECT_TRUE(shows("The players couldn't be loaded. Please try again.")) << outline();
+    EXPECT_FALSE(shows("T. Okafor")) << outline();
+}
+
 TEST_F(CreatingSportsMatchupsTest, WhatIsChosenAlreadyIsSkippedAndCanBeChanged) {
     const auto& old = challenge(bob);
     world.backend.join(world.backend.matchups.back(), ann, old.groups[1].id);

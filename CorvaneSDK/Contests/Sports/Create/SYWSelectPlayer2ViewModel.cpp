@@ -14,7 +14,7 @@ void SYWSelectPlayer2ViewModel::init() {
         if (!selectedMetric() || before == selectedMetric()) return;
         analytics->trackEvent("CACContestStatsPressed", JSON::object({{"metric", selectedMetric()->id}}));
         if (!sides()) selectedPlayer = std::nullopt;
-        filteredPlayers.refresh();
+        filteredPlayers.load();
     });
     selectedSortingMethod.onSet([this](auto before) {
         if (before != selectedSortingMethod()) filteredPlayers.load();
