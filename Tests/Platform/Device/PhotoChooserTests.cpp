@@ -15,16 +15,32 @@ constexpr auto description =
     "<arg type='s' direction='in'/><arg type='s' direction='in'/><arg type='a{sv}' direction='in'/>"
     "<arg type='o' direction='out'/></method></interface></node>";
 
+// As phones record it, as far as its length is concerned.
+std::string video(double seconds) {
+    const auto number = [](std::size_t number) {
+        std::string bytes;
+        for (const int shift : {24, 16, 8, 0}) bytes.push_back(char(number >> shift));
+        return bytes;
+    };
+    const auto box = [&](const std::string& name, const std::string& content) {
+        return number(8 + content.size()) + name + content;
+    };
+    const std::string about =
+        std::string(12, '\0') + number(1000) + number(std::size_t(seconds * 1000)) + std::string(80, '\0');
+    return box("ftyp", "mp42isom") + box("moov", box("mvhd", about));
+}
+
 void choosesThroughThePortal() {
     std::optional<std::string> chosen;
     std::string problem;
     bool hasEnded = false;
-    const auto choose = [&] {
+    const auto choose = [&](bool isVideoWelcome = false) {
         hasEnded = false;
         problem.clear();
         Task<> task([&]() -> Async<> {
             try {
-                chosen = co_await DesktopPhotoChooser().choosePhoto();
+                DesktopPhotoChooser photos;
+                chosen = co_await (isVideoWelcome ? photos.choosePhotoOrVideo() : photos.choosePhoto());
             } catch (const std::exception& error) {
                 problem = error.what();
             }
@@ -64,6 +80,14 @@ void choosesThroughThePortal() {
     agrees = true;
     choose();
     EXPECT_EQ(chosen, "a picture") << problem;
+    choose(true);
+    EXPECT_EQ(chosen, "a picture") << problem;
+    replaceFile(file, video(15));
+    choose(true);
+    EXPECT_EQ(chosen, video(15)) << problem;
+    replaceFile(file, video(15.1));
+    choose(true);
+    EXPECT_EQ(problem, "This video is longer than 15 seconds.");
     ends = true;
     choose();
     EXPECT_EQ(problem, "Your pictures can't be opened on this desktop.") << "it ended while the person chose";
