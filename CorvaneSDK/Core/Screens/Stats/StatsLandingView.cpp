@@ -3,13 +3,11 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/StatsRequests.hpp"
 #include "CorvaneSDK/Core/Components/Images/Avatars.hpp"
 #include "CorvaneSDK/Core/Components/Images/UserAvatars.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Style/ContentSummaryContainer.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
-#include "CorvaneSDK/Core/Components/Style/Effects.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
 #include "CorvaneSDK/Core/Components/Style/ReadableColor.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/RecentMatchupCard.hpp"
@@ -152,17 +150,6 @@ View StatsLandingView::body(Context& context) const {
         .padding(Edge::top, 27)
         .padding(Edge::bottom, 40)
         .foregroundColor(CorvaneColor::onBackground);
-}
-
-View StatsScreen::body(Context& context) const {
-    auto stack = context.environment<NavigationStack>();
-    auto model = context.owned<StatsViewModel>();
-    return CorvaneNavigationView{
-        .leading = NavBackButton{.action = [=] { stack->pop(); }},
-        .title = NavText{.text = "Your Stats"},
-        .content = scrollView({.indicators = false}, StatsLandingView{.viewModel = model})
-                       .apply(pullToRefresh, model->stats)}
-        .apply(onScreenGround);
 }
 
 // --- Previews ---

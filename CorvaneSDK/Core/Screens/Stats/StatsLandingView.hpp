@@ -17,9 +17,4 @@ struct StatsLandingView : Component<StatsLandingView> {
     View body(Context& context) const;
 };
 
-// The same as a screen of its own, to be pushed.
-struct StatsScreen : Component<StatsScreen> {
-    View body(Context& context) const;
-};
-
 }  // namespace corvane

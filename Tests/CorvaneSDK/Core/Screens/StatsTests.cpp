@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/HeadToHeadStatsView.hpp"
-#include "CorvaneSDK/Core/Screens/Stats/StatsLandingView.hpp"
 #include "CorvaneSDK/Core/Screens/Stats/StatsLists.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
@@ -31,6 +31,10 @@ struct StatsScreenTest : PlayingScreenTest {
         show(NavigationStackView{.root = screen});
         advance(2);
     }
+    void openStats() {
+        open(Screen::profile().view);
+        tapAndWait("STATS");
+    }
 
     standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15550000001"});
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15550000002"});
@@ -45,7 +49,7 @@ TEST_F(StatsScreenTest, FiguresMatchTheGamesPlayed) {
     play(bob, ann, "POOL");
     play(cleo, ann, "POOL");
     play(bob, cleo, "POOL");
-    open(StatsScreen{});
+    openStats();
     EXPECT_TRUE(shows("YOUR TOP OPPONENTS")) << outline();
 
     tapAndWait("View all opponents");
@@ -85,7 +89,7 @@ TEST_F(StatsScreenTest, OnlyTheChosenPeriodAndPlayerCount) {
 
 TEST_F(StatsScreenTest, LeadsToAllMatchupsThatHaveEnded) {
     play(ann, bob, "DARTS");
-    open(StatsScreen{});
+    openStats();
     tapAndWait("View all matchups");
     EXPECT_TRUE(shows("Search Matchups")) << outline();
     EXPECT_FALSE(shows("You currently have no matchup activity."));
@@ -114,12 +118,12 @@ TEST_F(StatsScreenTest, TheBackendSaysWhyThereAreNoFigures) {
     world.backend.on({"UserStatsV4"}, [](const standin::Call&) -> JSON {
         throw standin::Refusal("Figures are back after midnight.");
     });
-    open(StatsScreen{});
+    openStats();
     EXPECT_TRUE(shows("Figures are back after midnight.")) << outline();
 }
 
 TEST_F(StatsScreenTest, ANewcomerSeesOnlyTheTotals) {
-    open(StatsScreen{});
+    openStats();
     EXPECT_TRUE(shows("WINS")) << outline();
     EXPECT_FALSE(shows("YOUR TOP OPPONENTS"));
 }
@@ -165,7 +169,7 @@ TEST(HeadToHeadLineTest, SaysWhoIsAhead) {
 
 TEST_F(StatsScreenTest, TwoQuickTapsOpenOneList) {
     play(ann, bob, "DARTS");
-    open(StatsScreen{});
+    openStats();
     const Point way = frame("View all opponents").center();
     for (int tap = 0; tap < 2; ++tap) {
         scene->pointer({PointerEvent::Phase::down, way});
