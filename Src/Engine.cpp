@@ -5,7 +5,6 @@
 
 #include "Platform/Async/Process.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
-#include "Src/FrameClock.hpp"
 #include "Src/Host.hpp"
 #include "Src/SrcPSDL/Mixer.hpp"
 #include "Src/SrcPSDL/Window.hpp"
@@ -14,7 +13,7 @@ using namespace platform;
 
 namespace {
 
-constexpr std::size_t quitScript = 40;  // of the script variables
+constexpr std::size_t quitScript = 40, closeScript = 41;  // of the script variables
 constexpr std::size_t mostKeys = 64;
 
 Canvas emptyCanvas() {
@@ -78,7 +77,7 @@ void PlayGame(const GameOptions& options) {
     [[maybe_unused]] static const int prepared = std::atexit(EndWithTheDisplay);
     InitializeOverlay();
 
-    for (FrameClock clock; !game.quitting; clock.awaitFrame()) {
+    for (; !game.quitting; game.clock.awaitFrame()) {
         game.tap = PG_PumpEvents();
         RunFrame();
     }
@@ -105,4 +104,11 @@ void NewCurrentRoom(std::int32_t room) {
 void PS_Quit() {
     engine().quitting = true;
     engine().interpreter.wait();
+}
+
+void PS_WindowClosed() {
+    const std::int32_t question = engine().variables[closeScript];
+    if (!question || engine().mobileMenuOpen) return PS_Quit();
+    PG_ComeToFront();  // or nobody would see the question
+    engine().interpreter.call(question);
 }

@@ -5,11 +5,13 @@
 #include <cstdint>
 #include <filesystem>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "Platform/UI/Drawing/Canvas.hpp"
 #include "Src/Actors.hpp"
 #include "Src/Drawings.hpp"
+#include "Src/FrameClock.hpp"
 #include "Src/Interpreter.hpp"
 
 struct GameOptions {
@@ -25,7 +27,7 @@ void PlayGame(const GameOptions& options);
 
 // 32-bit integers that scripts, the engine and whoever watches the game share. Some have a fixed meaning:
 // 2 is the time between two frames in sixtieths of a second, 96 what has really passed since the last one, 40 the script
-// that runs when the player quits.
+// that runs when the player quits, 41 the one that runs when they close the window. Without that one they quit at once.
 using ScriptVariables = std::array<std::int32_t, 512>;
 ScriptVariables& QuobbVariables();
 
@@ -36,11 +38,14 @@ std::int32_t PK_NextKey();
 
 void NewCurrentRoom(std::int32_t room);
 
-// Resume or quit. Returns when the player has chosen; the app around the game goes on meanwhile.
-void ShowMobileMenu();
+// Resume or quit, and what they should know first. Returns when the player has chosen; the app around the game goes on
+// meanwhile.
+void ShowMobileMenu(const std::string& notice);
 bool IsMobileMenuOpen();
 
 void PS_Quit();
+// The game may ask first.
+void PS_WindowClosed();
 
 // Whether all that scripts have remembered until now is on the disk. It gets there at once, or not at all: a game that is
 // half the old one and half the new one was never played.
@@ -56,6 +61,7 @@ struct Engine {
     std::int32_t currentRoom = 0;
     bool mobileMenuOpen = false;
     bool quitting = false;
+    FrameClock clock;
     Interpreter interpreter;
     Actors actors;
     Scenery scenery;

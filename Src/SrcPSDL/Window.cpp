@@ -55,6 +55,8 @@ struct Video {
         if (SDL_GetCurrentVideoDriver() == "x11"sv) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         // A click that brings a window to the front is meant for what it hits, too.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // Then "quit" means that the session ends, which nothing holds up.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         // Without a display SDL would draw where nobody sees it.
         if (visible && !SDL_getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == "offscreen"sv) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -225,7 +227,7 @@ struct GameWindow {
                 isExposed = true;
                 break;
             case SDL_WINDOWEVENT_CLOSE:
-                if (event.windowID == SDL_GetWindowID(window.get())) PS_Quit();
+                if (event.windowID == SDL_GetWindowID(window.get())) PS_WindowClosed();
                 break;
             case SDL_WINDOWEVENT_MINIMIZED:
                 notificationCentre().post(Notification::sceneDidEnterBackground);

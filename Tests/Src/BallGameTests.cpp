@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 
 #include <algorithm>
@@ -50,6 +51,14 @@ struct BallGameTest : EngineTest {
         const ScriptVariables& now = QuobbVariables();
         return {now[QuickHands::home], now[QuickHands::visitors], now[QuickHands::homeRuns],
                 now[QuickHands::strikeouts]};
+    }
+    static void closeWindow(double when) {
+        mainQueue().after(when, [] {
+            SDL_Event close{.type = SDL_WINDOWEVENT};
+            close.window.event = SDL_WINDOWEVENT_CLOSE;
+            close.window.windowID = SDL_GetWindowID(PG_Window());
+            SDL_PushEvent(&close);
+        });
     }
     // It stands up above their head, so their figure is taller than others are.
     static bool someoneHoldsABat(Point there) {
@@ -250,6 +259,39 @@ TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
     EXPECT_EQ(QuobbVariables()[QuickHands::home], 3);
     EXPECT_EQ(QuobbVariables()[106], 1);
     EXPECT_FALSE(someoneHoldsABat({522, 280})) << "on first base";
+}
+
+TEST_F(BallGameTest, WhoClosesTheWindowInTheMiddleOfAGameIsAskedAndMissesNothing) {
+    constexpr std::size_t saved = 113, time = 121, flight = 123;
+    constexpr std::int32_t struck = 2;
+    ScriptVariables& now = QuobbVariables();
+    press(enter, 1);
+    press(enter, 2);
+    mainQueue().after(4, [&] {
+        now[QuickHands::phase] = struck;
+        now[time] = 0;
+        now[flight] = 600;
+    });
+    closeWindow(5);
+    bool isAsked = false;
+    mainQueue().after(6, [&] { isAsked = IsMobileMenuOpen(); });
+    press(enter, 9);  // resume
+    std::int32_t played = 0;
+    mainQueue().after(10, [&] { played = now[time]; });
+    closeWindow(11);
+    closeWindow(12);
+    play();
+    EXPECT_TRUE(isAsked);
+    EXPECT_NEAR(played, 120, 5) << "nothing happens while the question stands there";
+    EXPECT_NEAR(mainQueue().now(), 12, 0.1) << "whoever closes it once more means it";
+
+    startAgain();
+    std::int32_t found = 0;
+    mainQueue().after(1, [&] { found = now[saved]; });
+    closeWindow(2);
+    play();
+    EXPECT_EQ(found, 1);
+    EXPECT_NEAR(mainQueue().now(), 2, 0.1) << "nothing is lost before a game";
 }
 
 TEST_F(BallGameTest, ASavedGameGoesOnByTheRulesItWasPlayedBy) {

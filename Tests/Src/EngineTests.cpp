@@ -200,7 +200,7 @@ TEST_F(EngineTest, TheMenuHoldsTheGameWhileTheAppGoesOn) {
             each frame
                 frames = frames + 1
                 if key() = 'm'
-                    menu
+                    menu ""
                 end
             end
         end
