@@ -1,9 +1,13 @@
 #include "Src/Engine.hpp"
 
+#include <SDL2/SDL_messagebox.h>
+
 #include <cstdlib>
 #include <memory>
 
 #include "Platform/Async/Process.hpp"
+#include "Platform/Device/CrashReporter.hpp"
+#include "Platform/Services/Container.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Src/Host.hpp"
 #include "Src/SrcPSDL/Mixer.hpp"
@@ -57,6 +61,13 @@ void EndWithTheDisplay() {
     std::_Exit(EXIT_FAILURE);
 }
 
+// Whoever played reads why the game has ended, and whoever mends it finds that beside the last steps before.
+void tellFatalError(const std::string& problem, bool visible) {
+    const std::string message = "Room " + std::to_string(engine().currentRoom) + " QuobbError: " + problem;
+    if (const auto report = container().resolveIfRegistered<CrashReporter>()) report->log(message);
+    if (visible) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "QUOBBERROR", message.c_str(), nullptr);
+}
+
 }  // namespace
 
 Engine::Engine(const std::filesystem::path& folder)
@@ -69,7 +80,7 @@ ScriptVariables& QuobbVariables() {
     return engine().variables;
 }
 
-void PlayGame(const GameOptions& options) {
+void PlayGame(const GameOptions& options) try {
     Engine& game = engine();
     game = Engine(options.folder);
     game.interpreter.load(ReadScript(options.folder / "Diamondel.game"));
@@ -82,6 +93,9 @@ void PlayGame(const GameOptions& options) {
         RunFrame();
     }
     RunFarewell();
+} catch (const std::exception& problem) {
+    tellFatalError(problem.what(), options.visible);
+    throw;
 }
 
 void PK_QueueKey(std::int32_t key) {

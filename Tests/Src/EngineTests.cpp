@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "Platform/Device/CrashReporter.hpp"
 #include "Src/Host.hpp"
 #include "Src/Script.hpp"
 
@@ -135,6 +136,13 @@ TEST_F(EngineTest, AFaultInAScriptNamesItsLine) {
         EXPECT_THAT(message, testing::StartsWith("Diamondel.game:")) << line;
         EXPECT_THAT(message, testing::HasSubstr(problem)) << line;
     }
+}
+
+TEST_F(EngineTest, AFatalErrorStandsInTheCrashReport) {
+    const auto report = folder / "crash-report.txt";
+    container().add<CrashReporter>(Scope::application, [=] { return make<CrashReporter>(report); });
+    EXPECT_THROW(play("variable far is 500\n room field is 4\n far = 1 / far\n end"), ScriptError);
+    EXPECT_THAT(readFile(report), testing::HasSubstr("QuobbError: Diamondel.game:3: division by zero"));
 }
 
 TEST_F(EngineTest, TheLastKeyIsReadFirstAndTheSixtyFifthIsDropped) {
