@@ -33,12 +33,19 @@ void Ledger::touched(const std::string& player, const std::string& screen, const
 
 // Of equal wishes nobody can say which is which, but what went out is answered first.
 void Ledger::answered(const Slip& slip, bool isGranted) {
-    const auto fits = [&](const Slip& other) {
-        return other.player == slip.player && other.wish == slip.wish && !other.answered &&
-               other.granted == isGranted;
+    const auto find = [&](auto fits) {
+        return std::ranges::find_if(slips, [&](const Slip& other) {
+            return other.player == slip.player && other.wish == slip.wish && fits(other);
+        });
     };
-    auto fitting = std::ranges::find_if(slips, [&](const Slip& other) { return other.sent && fits(other); });
-    if (fitting == slips.end()) fitting = std::ranges::find_if(slips, fits);
+    const auto isOpen = [=](const Slip& other) { return !other.answered && other.granted == isGranted; };
+    auto fitting = find([=](const Slip& other) { return other.sent && isOpen(other); });
+    if (fitting == slips.end()) fitting = find(isOpen);
+    // For the second wish nothing was sent, and nothing may be sent any more.
+    const bool hasIt = hadOnce.contains(slip.wish.request) &&
+                       find([](const Slip& other) { return other.granted; }) != slips.end();
+    if (fitting == slips.end() && isGranted && hasIt)
+        fitting = find([](const Slip& other) { return !other.answered && !other.sent; });
     // Whoever has just touched something else may read of that.
     constexpr double untilRead = 10;
     const auto touched = touchedAt.find(slip.player);

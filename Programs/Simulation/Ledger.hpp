@@ -36,6 +36,8 @@ class Ledger {
         confirming.emplace(request, words);
     }
 
+    // Whoever has asked for it twice pays once, and reads both times that they have it.
+    void isHadOnce(const std::string& request) { hadOnce.insert(request); }
     // Such a request costs nothing, so no screen has to say what it costs.
     void paysOut(const std::string& request) { payingOut.insert(request); }
     // A page has opened on which the player may agree that this leaves their wallet.
@@ -84,7 +86,7 @@ class Ledger {
 
     standin::Backend& backend;
     Story& story;
-    std::set<std::string> guarded, payingOut;
+    std::set<std::string> guarded, hadOnce, payingOut;
     std::multimap<std::string, std::string> confirming;  // by request
     std::deque<Slip> slips;
     std::vector<std::pair<std::string, Decimal>> onPages;  // by player

@@ -15,6 +15,7 @@ struct Tournaments : Deeds {
     explicit Tournaments(Evening& evening) : Deeds(evening) {
         furnish();
         evening.umpire.ledger.guard(join);
+        evening.umpire.ledger.isHadOnce(join);
         for (const char* words : {"Confirm", "Join Tournament", "Reserve Your Spot"})
             evening.umpire.ledger.isConfirmedBy(join, words);
         may("join a tournament", 3, &Tournaments::joinOne);
