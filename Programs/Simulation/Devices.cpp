@@ -41,14 +41,15 @@ class Satellites : public LocationManager {
     AnyCancellable firstFix;
 };
 
-// Like the real one it works on one request at a time: who asks again gets the answer, the one before gets none.
+// Like the real one it works on one request at a time: who asks again gets the answer, the one before gets none. Each
+// packet names its player, so the umpire sees when another one uses it.
 class LocationProofs : public corvane::GeolocationClient {
  public:
     LocationProofs(Phone& phone, const standin::Backend& backend) : phone(phone), backend(backend) {}
 
-    Async<std::string> requestGeolocation(corvane::GeolocationRequest) override {
-        co_return co_await withContinuation<std::string>([this](const Continuation<std::string>& answer) {
-            const auto packet = this->packet();
+    Async<std::string> requestGeolocation(corvane::GeolocationRequest request) override {
+        co_return co_await withContinuation<std::string>([&](const Continuation<std::string>& answer) {
+            const auto packet = packetFor(request.userId);
             unanswered.reset();
             if (phone.reception.deaf) {
                 unanswered = answer;
@@ -72,12 +73,12 @@ class LocationProofs : public corvane::GeolocationClient {
     void acknowledgeMyIpSuccess() override {}
 
  private:
-    std::optional<std::string> packet() const {
+    std::optional<std::string> packetFor(const std::string& playerId) const {
         switch (phone.reception.proof) {
             case Reception::Proof::good:
-                return backend.goodGeoPacket;
+                return backend.goodGeoPacket + " of " + playerId;
             case Reception::Proof::expired:
-                return backend.expiredGeoPacket;
+                return backend.expiredGeoPacket + " of " + playerId;
             case Reception::Proof::forbidden:
                 return "from a forbidden place";
             case Reception::Proof::none:

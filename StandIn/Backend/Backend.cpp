@@ -147,10 +147,11 @@ Player& Backend::self(const Call& call, std::string_view idVariable) {
 
 // --- Who may play, and where ---
 
+// Behind the proof may stand for whom it was made.
 void Backend::requireLocation(const JSON& geoPacket) const {
-    if (geoPacket.text() == expiredGeoPacket)
+    if (geoPacket.text().starts_with(expiredGeoPacket))
         throw Refusal("The location is too old", "GEOVELL_TOKEN_EXPIRED");
-    if (geoPacket.text() != goodGeoPacket)
+    if (!geoPacket.text().starts_with(goodGeoPacket))
         throw Refusal("You can't play where you are", "GEOVELL_RULE_ERROR");
 }
 
