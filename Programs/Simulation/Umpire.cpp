@@ -87,7 +87,7 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
                      (answer.cut ? " cut" : ""));
     timesHeardOf++;
     learnSecretsOfPlayers();
-    learnSecretsSent(call.variables);
+    learnSealsSent(call.variables);
     judgeNames(call);
     if (const auto secret = secrets.in(call.variables)) story.fault(call.name() + " doesn't need " + *secret);
     if (const auto secret = secrets.in(call.headers))
@@ -97,6 +97,7 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
 
 void Umpire::judge(const std::string& where, std::string_view text) {
     if (where != "the log") timesHeardOf++;
+    learnSecretsOfCompanies();
     if (const auto secret = secrets.in(text)) story.fault("Anybody can read " + *secret + " in " + where);
 }
 
@@ -111,18 +112,17 @@ void Umpire::judgeFields(const std::string& where, const JSON& content) {
     }
 }
 
-// What others have handed out for one purpose.
-void Umpire::learnSecretsSent(const JSON& variables) {
-    static const std::map<std::string, std::pair<std::string, std::set<std::string>>> kinds{
-        {"nonce", {"what pays once", {"nonce"}}},
-        {"user_password", {"a bank's log-in", {"user_password"}}},
-        {"provider_token", {"a card's seal", {"provider_token"}}},
-    };
+// What banks and payment companies have handed out for one purpose. Nobody may read it before it is sent, either.
+void Umpire::learnSecretsOfCompanies() {
+    for (const auto& [nonce, amount] : world.backend.nonces)
+        secrets.add("a bank's log-in or what pays once", nonce, {"nonce", "token", "user_password"});
+}
+
+void Umpire::learnSealsSent(const JSON& variables) {
     for (const auto& [name, value] : variables.members()) {
-        learnSecretsSent(value);
-        const auto kind = kinds.find(std::string(name.text()));
-        if (kind != kinds.end())
-            secrets.add(kind->second.first, std::string(value.text()), kind->second.second);
+        learnSealsSent(value);
+        if (name.text() == "provider_token")
+            secrets.add("a card's seal", std::string(value.text()), {"provider_token"});
     }
 }
 

@@ -67,7 +67,8 @@ class Umpire {
 
  private:
     void learnSecretsOf(const JSON& credentials);
-    void learnSecretsSent(const JSON& variables);
+    void learnSecretsOfCompanies();
+    void learnSealsSent(const JSON& variables);
     void learnSecretsOfPlayers();
     void judgeNames(const standin::Call& call);
     void judgeBelongings();
