@@ -2,7 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
 #include "CorvaneSDK/Contests/InPerson/ContestRequests.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CreatorsDecision.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/OpponentResults.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"

@@ -1,9 +1,6 @@
 #include "CorvaneSDK/Contests/Sports/MatchupDetailsViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/ShowLatest.hpp"
-#include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Async/Results.hpp"
 
@@ -31,18 +28,10 @@ void MatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatchup>
     }
     if (!isWaiting()) showCancelMatchupConfirmation = false;
     if (!before || !matchup() || before->status == matchup()->status) return;
-    if (matchup()->status == canceledDispute) sendMatchupCanceledEvent();
-    if (matchup()->status == canceledByOwner) tellOwnCancellation();
+    if (matchup()->status == canceledDispute)
+        events->event.send(Event{.kind = Event::Kind::sportsMatchupCanceled, .id = matchupId});
+    decision.matchupChanged();
     user->refresh();  // stakes may have come back, or a pot
-}
-
-void MatchupDetailsViewModel::sendMatchupCanceledEvent() const {
-    events->event.send(Event{.kind = Event::Kind::sportsMatchupCanceled, .id = matchupId});
-}
-
-// Once, as soon as anything shows that it is done: the answer may be lost.
-void MatchupDetailsViewModel::tellOwnCancellation() {
-    if (std::exchange(isCancellationUntold, false)) sendMatchupCanceledEvent();
 }
 
 bool MatchupDetailsViewModel::isOnTeams() const {
@@ -62,31 +51,19 @@ bool MatchupDetailsViewModel::isWaiting() const {
 
 void MatchupDetailsViewModel::cancelMatchup() {
     if (!isWaiting()) return;
-    cancelling.start([this]() -> Async<> {
-        isCancellationUntold = true;
-        bool isCancelled = false;
-        std::string refusal = "Failed to cancel matchup. Please try again later.";
-        try {
-            isCancelled = co_await requestCancellation();
-        } catch (const APIError& error) {
-            log->error("Failed to cancel matchup with error: " + error.underlyingError(), "Corvane");
-            if (answerWasLost(error)) {
-                matchup.refresh();
-                throw std::runtime_error(lostDecision);
-            }
-            refusal = error.errorDescription();
-        }
-        if (isCancelled) tellOwnCancellation();
-        co_await showLatest(matchup, api, matchupId);  // somebody may have accepted it
-        if (isCancelled || matchup()->status == CorvaneMatchupStatus::canceledByOwner) co_return;
-        if (!isWaiting()) throw ChangedMeanwhile("The matchup has");
-        throw std::runtime_error(refusal);
+    cancelling.start([this] {
+        return decision.carryOut(
+            requestCancellation(),
+            {{CorvaneMatchupStatus::canceledByOwner, Event::Kind::sportsMatchupCanceled}},
+            {.log = "Failed to cancel matchup with error: "});
     });
 }
 
 Async<bool> MatchupDetailsViewModel::requestCancellation() const {
-    if (isOnTeams()) return api->mutation(CancelTvTMatchupMutation{matchupId});
-    return api->mutation(CancelPvPMatchupMutation{matchupId});
+    const bool isCancelled = isOnTeams() ? co_await api->mutation(CancelTvTMatchupMutation{matchupId})
+                                         : co_await api->mutation(CancelPvPMatchupMutation{matchupId});
+    if (!isCancelled) throw APIError("Failed to cancel matchup. Please try again later.");
+    co_return true;
 }
 
 }  // namespace corvane

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CreatorsDecision.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
 #include "Platform/Async/Loaded.hpp"
 #include "Platform/Services/Container.hpp"
 
@@ -32,16 +32,13 @@ class MatchupDetailsViewModel : public ObservableObject {
  private:
     Publisher<Update<MatchupByIdFiringQuery>> updates() const;
     void matchupChanged(const std::optional<CorvaneMatchup>& before);
-    void sendMatchupCanceledEvent() const;
-    void tellOwnCancellation();
     Async<bool> requestCancellation() const;
 
     Injected<EventService> events;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
     Injected<UserService> user;
 
-    bool isCancellationUntold = false;
+    CreatorsDecision decision{matchupId, matchup};
 };
 
 }  // namespace corvane

@@ -1,6 +1,6 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPManageMatchupViewModel.hpp"
 
-#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CreatorsDecision.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/SamePlayers.hpp"
 

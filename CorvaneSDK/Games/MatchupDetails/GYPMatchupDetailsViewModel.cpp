@@ -1,7 +1,5 @@
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetailsViewModel.hpp"
 
-#include "CorvaneSDK/Core/Components/Matchups/LostDecision.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/ShowLatest.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/GYPMatchupTexts.hpp"
 #include "CorvaneSDK/Games/MatchupDetails/SamePlayers.hpp"
@@ -50,8 +48,7 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (before && was != canceledDispute && is == canceledDispute)
         announce(Event::Kind::gamesMatchupCanceled);
-    if (is == pendingOutcomes) announceOwn(Event::Kind::gamesMatchupStarted);
-    if (is == canceledByOwner) announceOwn(Event::Kind::gamesMatchupCanceled);
+    decision.matchupChanged();
     if (was == open && is == pendingOutcomes) {
         withAnimation(Animation::standard(), [this] { showLetsPlay = true; });
         splash = mainQueue().timer(lengthOfSplash, [this] {
@@ -71,11 +68,6 @@ void GYPMatchupDetailsViewModel::announce(Event::Kind kind) const {
     Event event{.kind = kind, .id = matchupId};
     if (kind == Event::Kind::gamesActiveMatchupStarted) event.matchup = matchup();
     events->event.send(event);
-}
-
-// Once, as soon as anything shows that it is done: the answer may be lost.
-void GYPMatchupDetailsViewModel::announceOwn(Event::Kind kind) {
-    if (untold == kind) announce(*std::exchange(untold, std::nullopt));
 }
 
 void GYPMatchupDetailsViewModel::trackScreenViewed() {
@@ -104,29 +96,6 @@ void GYPMatchupDetailsViewModel::perform(const std::string& message, std::functi
     });
 }
 
-// Throws what the player has to know when it isn't done. Their own phone may have been faster.
-template <class Request>
-Async<> GYPMatchupDetailsViewModel::send(Request request, std::optional<CorvaneMatchupStatus> aim,
-                                         std::string failure, std::string refusal) {
-    const auto status = [this] { return matchup() ? matchup()->status : CorvaneMatchupStatus::unknown; };
-    const auto before = status();
-    bool isDone = false;
-    try {
-        isDone = co_await api->mutation(std::move(request));
-        if (!isDone) log->error("failed to update matchup status", category);
-    } catch (const APIError& error) {
-        log->error(failure + ": " + error.underlyingError(), category);
-        if (answerWasLost(error)) {
-            matchup.refresh();
-            throw std::runtime_error(lostDecision);
-        }
-    }
-    co_await showLatest(matchup, api, matchupId);
-    if (isDone || status() == aim) co_return;
-    if (status() != before) throw ChangedMeanwhile("The matchup has");
-    throw std::runtime_error(refusal);
-}
-
 void GYPMatchupDetailsViewModel::loadShareUrl(OverlayState state) {
     trackEvent("GYP_InvitePlayers");
     perform("Loading...", [this, state]() -> Async<> {
@@ -147,20 +116,21 @@ void GYPMatchupDetailsViewModel::startMatchup() {
     trackEvent("GYP_{PlayStyle}StartMatchup");
     perform("Starting Matchup...", [this, seen = *matchup()]() -> Async<> {
         co_await requireSamePlayers(seen, matchup, api);  // nobody can change them once it has begun
-        untold = Event::Kind::gamesMatchupStarted;
-        co_await send(
-            UpdateRecreationalMatchupStatus{matchupId, seen.isPublic, CorvaneMatchupStatus::pendingOutcomes},
-            CorvaneMatchupStatus::pendingOutcomes, "failed to start matchup",
-            "Failed to start matchup, please try again later.");
-        announceOwn(Event::Kind::gamesMatchupStarted);
+        constexpr auto begun = CorvaneMatchupStatus::pendingOutcomes;
+        co_await decision.carryOut(
+            api->mutation(UpdateRecreationalMatchupStatus{matchupId, seen.isPublic, begun}),
+            {{begun, Event::Kind::gamesMatchupStarted}},
+            {.log = "failed to start matchup: ",
+             .player = "Failed to start matchup, please try again later."});
     });
 }
 
 Async<> GYPMatchupDetailsViewModel::sendResult(bool isTie, std::optional<std::string> winnerGroupId) {
     const std::string refusal = "Failed to submit results, please try again later.";
     if (!isTie && !winnerGroupId) throw std::runtime_error(refusal);
-    co_await send(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)}, {},
-                  "failed to submit outcome", refusal);
+    co_await decision.carryOut(
+        api->mutation(EnterRecreationalMatchupOutcome{matchupId, isTie, std::move(winnerGroupId)}), {},
+        {.log = "failed to submit outcome: ", .player = refusal});
 }
 
 void GYPMatchupDetailsViewModel::sendOutcome(WinState ofCurrentUser) {
@@ -184,11 +154,12 @@ void GYPMatchupDetailsViewModel::ffaSubmitWinningGroup() {
 
 void GYPMatchupDetailsViewModel::cancelMatchup() {
     perform("Cancelling Matchup...", [this]() -> Async<> {
-        untold = Event::Kind::gamesMatchupCanceled;
-        co_await send(GYPCancelMatchup{matchupId}, CorvaneMatchupStatus::canceledByOwner,
-                      "Failed to cancel matchup", "Failed to cancel matchup, please try again later.");
+        co_await decision.carryOut(
+            api->mutation(GYPCancelMatchup{matchupId}),
+            {{CorvaneMatchupStatus::canceledByOwner, Event::Kind::gamesMatchupCanceled}},
+            {.log = "Failed to cancel matchup: ",
+             .player = "Failed to cancel matchup, please try again later."});
         analytics->trackEvent("GYPCanceled", JSON::object({{"role", "owner"}}));
-        announceOwn(Event::Kind::gamesMatchupCanceled);
     });
 }
 

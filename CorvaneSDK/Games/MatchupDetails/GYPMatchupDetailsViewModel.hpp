@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/CreatorsDecision.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
@@ -62,12 +63,8 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     void matchupChanged(const std::optional<CorvaneMatchup>& before);
     void trackScreenViewed();
     void announce(Event::Kind kind) const;
-    void announceOwn(Event::Kind kind);
 
     void perform(const std::string& message, std::function<Async<>()> work);
-    template <class Request>
-    Async<> send(Request request, std::optional<CorvaneMatchupStatus> aim, std::string failure,
-                 std::string refusal);
     Async<> sendResult(bool isTie, std::optional<std::string> winnerGroupId);
 
     Injected<AnalyticsService> analytics;
@@ -79,7 +76,7 @@ class GYPMatchupDetailsViewModel : public ObservableObject {
     Injected<UserService> user;
 
     bool isScreenTracked = false;
-    std::optional<Event::Kind> untold;  // of what the player has asked for
+    CreatorsDecision decision{matchupId, matchup};
     AnyCancellable splash;
 };
 
