@@ -1,8 +1,6 @@
 #include "CorvaneSDK/Games/Confirm/GYPConfirmGameFlowViewModel.hpp"
 
-#include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/TakingPart.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
@@ -33,6 +31,8 @@ void GYPConfirmGameFlowViewModel::init() {
     shareUrl.onFailure(LoggedFailure{.player = "Failed to create share link. Please Try again."});
     creating.onFailure([this](const std::exception& error) {
         log->error(std::string("error creating matchup ") + error.what(), category);
+        if (dynamic_cast<const NotKnownYet*>(&error) && payoutFormat() == rewards)
+            allRewards.refresh();  // the chosen one may have been put up
         alertOverlay = creationFailure(error);
         return std::string(error.what());
     });
@@ -142,18 +142,12 @@ void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
                           .playStyle = playStyle(),
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
     startOnce(creating, alertOverlay, [this, game]() -> Async<> {
-        const auto attempt = money->confirm(game);
-        const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::gamesMatchupCreated);
-        if (outcome.ending() == MoneyEnding::notKnownYet) {
-            if (game.atStake.tenantReward) allRewards.refresh();  // the chosen one may have been put up
-            onceCreated(attempt.id(), createdContestId, [this](const std::string& id) { created(id); });
-        }
-        created(outcome.answer());
+        co_await createAndGoOn(money->confirm(game), listener, Event::Kind::gamesMatchupCreated,
+                               createdContestId, [this] { invite(); });
     });
 }
 
-void GYPConfirmGameFlowViewModel::created(const std::string& matchupId) {
-    createdContestId = matchupId;
+void GYPConfirmGameFlowViewModel::invite() {
     shareUrl.load();
     state = CreateMatchupState::share;
 }

@@ -81,7 +81,7 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     void playForCash();
     void playForReward();
     void createContest(const RewardType& atStake);
-    void created(const std::string& matchupId);
+    void invite();
     Async<std::optional<std::string>> makeLink();
 
     Injected<AnalyticsService> analytics;

@@ -2,9 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SharingRequests.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/TakingPart.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
@@ -23,6 +21,8 @@ void GYPRematchSheetViewModel::init() {
     });
     creating.onFailure([this](const std::exception& error) {
         log->error(std::string("error creating matchup ") + error.what(), "Corvane");
+        if (dynamic_cast<const NotKnownYet*>(&error) && isForReward())
+            rewards.load();  // the chosen one may have been put up
         alertOverlay = creationFailure(error);
         return std::string(error.what());
     });
@@ -60,27 +60,11 @@ void GYPRematchSheetViewModel::rematchTapped() {
     startOnce(creating, alertOverlay, [this, game] { return create(game); });
 }
 
-// Waits for the end also when the sheet has closed: then the others are still invited, and the player hears of it
-// wherever they are.
 Async<> GYPRematchSheetViewModel::create(CreateGame game) {
     using Overlay = GYPMatchupDetailsViewModel::OverlayState;
-    // Whoever closes it while the question about their place stands hasn't agreed.
-    const auto closing = listener.leaves().sink([this] {
-        if (const auto leave = money->wayOut()) leave();
-    });
     try {
-        const auto attempt = money->confirm(game);
-        const auto outcome = co_await sendAndAnnounce(attempt, {}, Event::Kind::gamesMatchupCreated);
-        const bool isDone = outcome.ending() == MoneyEnding::done;
-        if (outcome.ending() == MoneyEnding::notKnownYet) {
-            if (isForReward()) rewards.load();  // the chosen one may have been put up
-            onceCreated(attempt.id(), createdMatchupId, [this](const std::string& id) { created(id); });
-        } else if (listener.isGone()) {
-            book->news.send({.trace = game.trace(),
-                             .result = isDone ? MoneyResult::done : MoneyResult::undone,
-                             .rowID = isDone ? outcome.answer() : ""});
-        }
-        created(outcome.answer());
+        co_await createAndGoOn(money->confirm(game), listener, Event::Kind::gamesMatchupCreated,
+                               createdMatchupId, [this] { inviteFormerPlayers(); });
     } catch (const UserStateError& error) {
         if (error.kind == UserStateError::Kind::insufficientFunds)
             details->overlayState = Overlay::addFunds;
@@ -89,11 +73,6 @@ Async<> GYPRematchSheetViewModel::create(CreateGame game) {
         else
             throw;
     }
-}
-
-void GYPRematchSheetViewModel::created(const std::string& matchupId) {
-    createdMatchupId = matchupId;
-    inviteFormerPlayers();
 }
 
 // --- The others ---

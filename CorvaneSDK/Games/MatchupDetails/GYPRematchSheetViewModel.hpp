@@ -41,11 +41,9 @@ class GYPRematchSheetViewModel : public ObservableObject {
  private:
     Async<std::vector<CorvaneReward>> fetchRewards() const;
     Async<> create(CreateGame game);
-    void created(const std::string& matchupId);
     Async<> shareWithFormerPlayers(std::string matchupId);
     std::vector<ShareItem> invitations(const CorvaneMatchup& rematch) const;
 
-    Injected<AttemptBook> book;
     Injected<GraphQLAPI> api;
     Injected<LoggingService> log;
     Injected<MoneyService> money;

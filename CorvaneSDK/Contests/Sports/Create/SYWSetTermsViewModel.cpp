@@ -1,9 +1,7 @@
 #include "CorvaneSDK/Contests/Sports/Create/SYWSetTermsViewModel.hpp"
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/CreationFailure.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/OnceCreated.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/TakingPart.hpp"
 #include "CorvaneSDK/Core/Components/Messages/StartOnce.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
@@ -21,6 +19,7 @@ void SYWSetTermsViewModel::init() {
         selectedReward = rewards().size() == 1 ? std::optional(rewards().front()) : std::nullopt;
     });
     creating.onFailure([this](const std::exception& error) {
+        if (dynamic_cast<const NotKnownYet*>(&error)) rewards.load();  // the chosen one may have been put up
         alertOverlay = creationFailure(error);
         return std::string(error.what());
     });
@@ -120,13 +119,8 @@ Async<> SYWSetTermsViewModel::requireNoneHasBegunUnseen() {
 
 template <class Operation>
 Async<> SYWSetTermsViewModel::create(Operation matchup) {
-    const auto attempt = money->confirm(matchup);
-    const auto outcome = co_await sendAndAnnounce(attempt, listener, Event::Kind::sportsMatchupCreated);
-    if (outcome.ending() == MoneyEnding::notKnownYet) {
-        rewards.load();  // the chosen one may have been put up
-        onceCreated(attempt.id(), createdMatchupId, [this](const std::string& id) { createdMatchupId = id; });
-    }
-    createdMatchupId = outcome.answer();
+    return createAndGoOn(money->confirm(matchup), listener, Event::Kind::sportsMatchupCreated,
+                         createdMatchupId);
 }
 
 }  // namespace corvane

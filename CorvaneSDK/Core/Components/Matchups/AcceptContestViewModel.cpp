@@ -1,7 +1,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/AcceptContestViewModel.hpp"
 
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
-#include "CorvaneSDK/Core/Components/Matchups/SendAndAnnounce.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/TakingPart.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
