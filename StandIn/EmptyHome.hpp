@@ -16,6 +16,8 @@ struct EmptyHome {
         std::string name = (fs::is_directory(memory) ? memory : fs::temp_directory_path()) / "home.XXXXXX";
         if (!mkdtemp(name.data())) throw std::runtime_error("there is no room for a home folder");
         folder = name;
+        setenv("HOME", name.c_str(), true);
+        setenv("XDG_CONFIG_HOME", (folder / "config").c_str(), true);
         setenv("XDG_DATA_HOME", (folder / "data").c_str(), true);
         setenv("XDG_CACHE_HOME", (folder / "caches").c_str(), true);
     }

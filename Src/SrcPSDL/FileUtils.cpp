@@ -1,6 +1,9 @@
 #include "Src/SrcPSDL/FileUtils.hpp"
 
+#include <glib.h>
+
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 
@@ -37,13 +40,11 @@ void requireImage(const fs::path& file) {
     if (!Picture::load(file)) throw FileError(FileError::Reason::unreadable, file, "is no picture");
 }
 
-bool handOver(const std::string& image, const std::string& folder) {
-    return succeeds("put " + image + " into " + folder, [&] {
-        fs::path source = document(image), target = document(folder) / source.filename();
-        requireImage(source);
-        fs::create_directories(target.parent_path());
-        replaceFile(freePath(target), readFile(source));
-    });
+// The person's, whatever it is called in their language.
+fs::path picturesFolder() {
+    if (const char* known = g_get_user_special_dir(G_USER_DIRECTORY_PICTURES)) return known;
+    const char* home = std::getenv("HOME");
+    return fs::path(home ? home : "/") / "Pictures";
 }
 
 }  // namespace
@@ -119,8 +120,13 @@ bool FileUtils_RemoveFile(const std::string& path) {
 }
 
 bool FileUtils_ShareImage(const std::string& path) {
-    return handOver(path, "Outbox");
+    return FileUtils_SaveImageInPhotosApp(path);
 }
 bool FileUtils_SaveImageInPhotosApp(const std::string& path) {
-    return handOver(path, "Photos");
+    return succeeds("put " + path + " among the person's pictures", [&] {
+        const fs::path source = document(path), folder = picturesFolder();
+        requireImage(source);
+        fs::create_directories(folder);
+        replaceFile(freePath(folder / source.filename()), readFile(source));
+    });
 }

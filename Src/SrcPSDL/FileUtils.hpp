@@ -29,7 +29,7 @@ bool FileUtils_RenameFile(const std::string& from, const std::string& to);
 // An absolute path inside the caches or the temporary folder may be removed as well.
 bool FileUtils_RemoveFile(const std::string& path);
 
-// A desktop has no share sheet and no photo album: what is meant for them is put into the folders "Outbox"
-// and "Photos" of the documents, beside what is there already.
+// A desktop has no share sheet and no photo album: what is meant for them is put into the folder where people keep their
+// pictures, beside what is there already.
 bool FileUtils_ShareImage(const std::string& path);
 bool FileUtils_SaveImageInPhotosApp(const std::string& path);

@@ -474,16 +474,16 @@ TEST_F(BallGameTest, SavingTakesNothingBack) {
     EXPECT_EQ(now[QuickHands::batting], 1) << "the third out ended the visitors' half";
 }
 
-TEST_F(BallGameTest, EachScreenshotShowsTheWholeWindowAndIsShared) {
+TEST_F(BallGameTest, EachScreenshotShowsTheWholeWindowAndLiesAmongThePlayersPictures) {
     playWith({enter, enter, 'p', 'p'});
-    const auto content = [](const char* name) { return readFile(appFolders().documents.resolve(name)); };
-    for (const char* name : {"Outbox/Screenshot.png", "Outbox/Screenshot 2.png"}) {
-        auto picture = Picture::load(appFolders().documents.resolve(name));
+    const auto pictures = folder / "Pictures", last = appFolders().documents.path() / "Screenshot.png";
+    for (const char* name : {"Screenshot.png", "Screenshot 2.png"}) {
+        auto picture = Picture::load(pictures / name);
         ASSERT_TRUE(picture) << name;
         EXPECT_EQ(picture->size(), (Size{1040, 480}));
     }
-    EXPECT_EQ(content("Outbox/Screenshot 2.png"), content("Screenshot.png"));
-    EXPECT_NE(content("Outbox/Screenshot.png"), content("Screenshot.png"));
+    EXPECT_EQ(readFile(pictures / "Screenshot 2.png"), readFile(last));
+    EXPECT_NE(readFile(pictures / "Screenshot.png"), readFile(last));
 }
 
 }  // namespace
