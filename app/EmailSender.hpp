@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "Platform/Async/Async.hpp"
+
 namespace diamondel {
 
 struct Email {
@@ -10,11 +12,10 @@ struct Email {
     std::string subject;
     std::string body;
     std::vector<std::string> attachments{};  // paths among the player's documents
-    std::string mimeType{};                  // of every attachment
 };
 
 // Opens a letter for the player to send. False, with a line in the log, when this device sends no mail or an
 // attachment can't be read.
-bool sendEmail(const Email& email);
+platform::Async<bool> sendEmail(Email email);
 
 }  // namespace diamondel

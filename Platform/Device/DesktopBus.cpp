@@ -1,5 +1,7 @@
 #include "Platform/Device/DesktopBus.hpp"
 
+#include <gio/gunixfdlist.h>
+
 #include <algorithm>
 #include <map>
 #include <mutex>
@@ -115,19 +117,26 @@ class LongCall {
     bool hasEnded = false;
 };
 
+using OpenFiles = std::shared_ptr<GUnixFDList>;
+
+Async<Variant> callWithFiles(DesktopService service, std::string method, Variant arguments,
+                             std::string answerType, OpenFiles files) {
+    co_return co_await inBackground([=] {
+        GError* error = nullptr;
+        GVariant* answer = g_dbus_connection_call_with_unix_fd_list_sync(
+            bus(service.bus).get(), service.name.c_str(), service.path.c_str(), service.interface.c_str(),
+            method.c_str(), arguments.get(), G_VARIANT_TYPE(answerType.c_str()), G_DBUS_CALL_FLAGS_NONE, -1,
+            files.get(), nullptr, nullptr, &error);
+        if (!answer) fail(error);
+        return variant(answer);
+    });
+}
+
 }  // namespace
 
 Async<Variant> callDesktop(DesktopService service, std::string method, Variant arguments,
                            std::string answerType) {
-    co_return co_await inBackground([=] {
-        GError* error = nullptr;
-        GVariant* answer = g_dbus_connection_call_sync(
-            bus(service.bus).get(), service.name.c_str(), service.path.c_str(), service.interface.c_str(),
-            method.c_str(), arguments.get(), G_VARIANT_TYPE(answerType.c_str()), G_DBUS_CALL_FLAGS_NONE, -1,
-            nullptr, &error);
-        if (!answer) fail(error);
-        return variant(answer);
-    });
+    return callWithFiles(service, method, arguments, answerType, {});
 }
 
 Async<Variant> callDesktopAndPerson(DesktopService service, std::string method, Variant arguments,
@@ -166,7 +175,7 @@ DesktopService desktopPortal(const std::string& interface) {
 }
 
 Async<Variant> askPerson(DesktopService portal, std::string method,
-                         std::function<GVariant*(const char* token)> arguments) {
+                         std::function<GVariant*(const char* token)> arguments, OpenFiles files) {
     const std::string token = "question" + std::to_string(g_random_int());
     std::string caller = g_dbus_connection_get_unique_name(bus().get()) + 1;
     std::ranges::replace(caller, '.', '_');
@@ -190,7 +199,7 @@ Async<Variant> askPerson(DesktopService portal, std::string method,
         g_variant_get(change, "(&s&s&s)", &name, nullptr, &owner);
         if (name == portal.name && !*owner) hasCrashed = true;
     });
-    co_await callDesktop(portal, method, variant(arguments(token.c_str())), "(o)");
+    co_await callWithFiles(portal, method, variant(arguments(token.c_str())), "(o)", files);
     while (!answer) {
         if (hasCrashed) throw DesktopError("It ended before the person had decided");
         if (!co_await sleepFor(betweenLooks)) co_return nullptr;

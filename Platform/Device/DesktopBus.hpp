@@ -47,8 +47,10 @@ Async<DesktopService> running(DesktopService service);
 // What the desktop does for programs only if the person agrees, perhaps in a window of its own.
 DesktopService desktopPortal(const std::string& interface);
 
-// The arguments get the token by which the person's answer is found. Nothing when they refuse. Throws DesktopError.
+// The arguments get the token by which the person's answer is found, and name open files by their place among those that
+// go along. Nothing when the person refuses. Throws DesktopError.
 Async<Variant> askPerson(DesktopService portal, std::string method,
-                         std::function<GVariant*(const char* token)> arguments);
+                         std::function<GVariant*(const char* token)> arguments,
+                         std::shared_ptr<GUnixFDList> files = {});
 
 }  // namespace platform

@@ -3,6 +3,7 @@
 #include "Platform/Device/ComputerOwner.hpp"
 #include "Platform/Device/CrashReporter.hpp"
 #include "Platform/Device/DesktopLocation.hpp"
+#include "Platform/Device/DesktopMail.hpp"
 #include "Platform/Device/DesktopNotifications.hpp"
 #include "Platform/Device/PhotoChooser.hpp"
 #include "Platform/Device/System.hpp"
@@ -36,11 +37,6 @@ class NoMaps : public MapService {
     }
 };
 
-class NoMail : public MailComposer {
-    bool canSendMail() const override { return false; }
-    void present(const Mail&) override {}
-};
-
 void trustRootFromSettings() {
     auto file = userDefaults().string("trustedRoot");
     if (!file) return;
@@ -68,7 +64,7 @@ void registerDevices(bool isLowerEnvironment) {
     });
     services.offer<LocationManager>(Scope::application,
                                     [=] { return make<DesktopLocation>(isLowerEnvironment); });
-    services.offer<MailComposer, NoMail>(Scope::application);
+    services.offer<MailComposer, DesktopMail>(Scope::application);
     services.offer<MapService, NoMaps>(Scope::application);
     services.offer<Pasteboard, DesktopPasteboard>(Scope::application);
     services.offer<PersonsAccount, SignedInAccount>(Scope::application);

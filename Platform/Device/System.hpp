@@ -43,15 +43,14 @@ struct Mail {
     std::string subject;
     std::string body;
     std::vector<std::filesystem::path> attachments;
-    std::string attachmentType;
 };
 
 class MailComposer {
  public:
     virtual ~MailComposer() = default;
 
-    virtual bool canSendMail() const = 0;
-    virtual void present(const Mail& mail) = 0;
+    // Opens it for the person to send. Throws when nothing here sends mail.
+    virtual Async<> present(Mail mail) = 0;
 };
 
 enum class NotificationAuthorization { notDetermined, denied, authorized, provisional, ephemeral };

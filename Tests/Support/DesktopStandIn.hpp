@@ -35,6 +35,9 @@ class DesktopStandIn {
                                     nullptr, G_DBUS_CALL_FLAGS_NONE, -1, nullptr, nullptr);
     }
 
+    // What came along with the call that is being answered.
+    GUnixFDList* files = nullptr;
+
     void tell(const char* signal, GVariant* arguments) { tell(path, interface, signal, arguments); }
     // The person has decided on what a program has asked them.
     void decide(const std::string& caller, const std::string& token, bool agrees, GVariantBuilder* results) {
@@ -69,8 +72,9 @@ class DesktopStandIn {
     }
     static void hear(GDBusConnection*, const char* sender, const char*, const char*, const char* method,
                      GVariant* arguments, GDBusMethodInvocation* call, void* service) {
-        g_dbus_method_invocation_return_value(
-            call, static_cast<DesktopStandIn*>(service)->answer(method, arguments, sender));
+        auto* self = static_cast<DesktopStandIn*>(service);
+        self->files = g_dbus_message_get_unix_fd_list(g_dbus_method_invocation_get_message(call));
+        g_dbus_method_invocation_return_value(call, self->answer(method, arguments, sender));
     }
 
     const std::string path;

@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "Platform/Device/System.hpp"
+#include "Platform/Device/DesktopMail.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
@@ -12,8 +12,10 @@ using namespace platform;
 namespace {
 
 struct Letters : MailComposer {
-    bool canSendMail() const override { return true; }
-    void present(const Mail& mail) override { presented.push_back(mail); }
+    Async<> present(Mail mail) override {
+        presented.push_back(mail);
+        co_return;
+    }
     std::vector<Mail> presented;
 };
 
@@ -23,14 +25,16 @@ TEST_F(FreshProgram, ALetterTakesOnlyThePlayersDocumentsAlong) {
     std::ofstream(folder / "secret") << "theirs";
     diamondel::Email email{.recipient = "help@example.com", .subject = "Help", .body = "It stopped."};
     email.attachments = {"", "crash.txt"};
-    EXPECT_FALSE(diamondel::sendEmail(email)) << "no mail on this device";
+    container().add<MailComposer, DesktopMail>(Scope::application);
+    EXPECT_FALSE(finished(diamondel::sendEmail(email))) << "no mail on this device";
 
+    startAgain();
     auto letters = std::make_shared<Letters>();
     container().add<MailComposer>(Scope::application, [&] { return letters; });
-    EXPECT_TRUE(diamondel::sendEmail(email));
+    EXPECT_TRUE(finished(diamondel::sendEmail(email)));
     for (const char* path : {"missing.txt", "../../../secret"}) {
         email.attachments = {"crash.txt", path};
-        EXPECT_FALSE(diamondel::sendEmail(email)) << path;
+        EXPECT_FALSE(finished(diamondel::sendEmail(email))) << path;
     }
     ASSERT_EQ(letters->presented.size(), 1u);
     EXPECT_EQ(letters->presented[0].attachments,

@@ -32,7 +32,7 @@ TEST_F(DevicesTest, WithoutSensorsEveryCallIsAnsweredAndNoneWithYes) {
     expectNothingIsGranted();
     EXPECT_ANY_THROW(finished(the<MapService>().complete("1 Main St")));
     EXPECT_EQ(finished(the<PushNotifications>().authorizationStatus()), NotificationAuthorization::denied);
-    EXPECT_FALSE(the<MailComposer>().canSendMail());
+    EXPECT_ANY_THROW(finished(the<MailComposer>().present({})));
 }
 
 TEST_F(DevicesTest, ASettingStandsInForTheLocationInALowerEnvironmentOnly) {
