@@ -61,6 +61,7 @@ void Actors::put(std::int32_t who, const Spot& spot) {
     moved.steps.clear();
     moved.spent = 0;
     moved.from = spot;
+    moved.looksLeft = false;
 }
 
 void Actors::then(std::int32_t who, Step step) {

@@ -35,7 +35,7 @@ class Actors {
 
     // Nobody sees who wears nothing.
     void dress(std::int32_t who, const std::string& costume);
-    // At once, and all that was to be done is forgotten.
+    // At once, looking to the right, and all that was to be done is forgotten.
     void put(std::int32_t who, const Spot& spot);
     void then(std::int32_t who, Step step);
     // From then on, whenever there is nothing else to do.

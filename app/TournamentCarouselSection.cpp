@@ -41,10 +41,14 @@ View TournamentCarouselSection::body(Context&) const {
             .contentShape()
             .onTap([=] { selected = page; });
     };
-    auto dots = hstack({.spacing = 0}, {
-                                           forEach(int(tournaments.size()), dot),
-                                           text("Tab").font(marvinRound(10)).foregroundColor(faint),
-                                       });
+    const auto dots = hstack({.spacing = 0},
+                             {
+                                 forEach(int(tournaments.size()), dot),
+                                 text("Tab").font(marvinRound(12)).foregroundColor(Color::white),
+                             })
+                          .padding(Edge::horizontal, margin)
+                          .padding(Edge::vertical, 3)
+                          .apply(gameCard);
     return vstack({.spacing = 8}, {
                                       pagedTabs(selected, pages)
                                           .fixedSize(Axis::vertical)

@@ -185,6 +185,41 @@ TEST_F(BallGameTest, NoBallHangsInTheAirWhenTheTeamsChange) {
     EXPECT_FALSE(seen) << "where the catcher was";
 }
 
+// He would run through the next batter, also when the player can't wait.
+TEST_F(BallGameTest, TheNextBatterComesWhenARunnerHasLeftThePlate) {
+    constexpr std::size_t batter = 126;
+    constexpr std::int32_t ready = 0, wayToTheBench = 80;
+    ScriptVariables& now = QuobbVariables();
+    std::int32_t runner = 0, stillToRun = -1;
+    mainQueue().after(4, [&] {
+        runner = now[batter];
+        hit(0);
+    });
+    const auto hammering = mainQueue().repeating(0.5, [&] {
+        if (runner) PK_QueueKey(enter);
+    });
+    const auto watching = mainQueue().repeating(1 / 60.0, [&] {
+        const bool isNext = runner && now[QuickHands::phase] == ready && now[batter] != runner;
+        if (isNext && stillToRun < 0) stillToRun = engine().actors.timeLeft(runner);
+    });
+    playWith({enter, enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+    EXPECT_GT(stillToRun, 0) << "and not later";
+    EXPECT_LE(stillToRun, wayToTheBench);
+}
+
+TEST_F(BallGameTest, TheBatterOnTheTitleLooksAtThePitcherWhereverHeRanBefore) {
+    mainQueue().after(3.5, [] {
+        const Spot second(-9, 153, 0);
+        engine().actors.put(1, Spot(72, 78, 0));
+        engine().actors.then(1, {.to = second, .towards = second, .time = 20});
+    });
+    playWith({enter, enter, 'x', 'x', escape, 'l', 'x'});
+    Surface seen(PG_GameFrame.size(), 1);
+    seen.show(engine().picture);
+    const std::uint32_t brimOfHisCap = seen.pixels()[327 * seen.stride() / 4 + 186];
+    EXPECT_EQ(brimOfHisCap & 0xFFFFFF, 0xA32A36u);
+}
+
 TEST_F(BallGameTest, TheBatterHasTheBatAlsoAfterAFoul) {
     mainQueue().after(3.5, letHomeBat);
     mainQueue().after(6, [] { hit(9); });
