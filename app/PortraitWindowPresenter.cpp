@@ -36,8 +36,13 @@ SDL_Window* createWindow(Size size) {
     const int place = int(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
     const int width = int(size.width * zoomFor(size, display));
     const int height = int(width * size.height / size.width);  // or a black line would be left
-    return SDL_CreateWindow("Diamondel", place, place, width, height,
-                            SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    // Some desktops let nothing else come in front of a game that fills the display.
+    SDL_SetHint(SDL_HINT_X11_WINDOW_TYPE, "_NET_WM_WINDOW_TYPE_DIALOG");
+    SDL_Window* window =
+        SDL_CreateWindow("Diamondel", place, place, width, height,
+                         SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_ResetHint(SDL_HINT_X11_WINDOW_TYPE);
+    return window;
 }
 
 }  // namespace
@@ -106,7 +111,9 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
     } catch (const std::exception& error) {
         return logError(std::string("No window for the competitions: ") + error.what());
     }
-    window->settling = mainQueue().timer(untilSettled, [=] {
+    window->settling = mainQueue().timer(untilSettled, [=, this] {
+        // Where the game fills the display, the desktop may have left the keys to it.
+        if (SDL_GetKeyboardFocus() == PG_Window()) SDL_SetWindowInputFocus(window->frame->window);
         if (pressSpaceAfterShow) CorvaneGameBridge::shared()->pressSpaceIfRoom3Or4();
         if (completion) completion();
     });
