@@ -126,8 +126,11 @@ void setLinear(cairo_t* context, const GradientStops& stops, const Gradient::Lin
     const int columns = way.x == 0 ? std::min(seen.width, strip) : seen.width,
               rows = way.y == 0 ? 1 : seen.height;
     seen.setSource(context, stops, scheme, columns, rows, [&](Pixel* pixels, int row) {
-        for (int column = 0; column < columns; ++column)
-            pixels[column] = color[int(std::clamp(start + row * down + column * across, 0.0, colors - 1.0))];
+        const auto colorOf = [&](int column) {
+            return color[int(std::clamp(start + row * down + column * across, 0.0, colors - 1.0))];
+        };
+        if (across == 0) return void(std::fill_n(pixels, columns, colorOf(0)));
+        for (int column = 0; column < columns; ++column) pixels[column] = colorOf(column);
     });
 }
 
