@@ -39,8 +39,11 @@ class DesktopStandIn {
     GUnixFDList* files = nullptr;
 
     void tell(const char* signal, GVariant* arguments) { tell(path, interface, signal, arguments); }
-    // The person has decided on what a program has asked them.
-    void decide(const std::string& caller, const std::string& token, bool agrees, GVariantBuilder* results) {
+    // The person has decided on what a program has asked them, with its options at the end.
+    void decide(const std::string& caller, GVariant* question, bool agrees, GVariantBuilder* results) {
+        const char* token = nullptr;
+        g_variant_lookup(g_variant_get_child_value(question, g_variant_n_children(question) - 1),
+                         "handle_token", "&s", &token);
         std::string sender = caller.substr(1);
         std::ranges::replace(sender, '.', '_');
         tell("/org/freedesktop/portal/desktop/request/" + sender + "/" + token,

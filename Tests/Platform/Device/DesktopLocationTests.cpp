@@ -41,14 +41,12 @@ void followsTheComputer() {
                                if (method == "CreateSession")
                                    return g_variant_new("(o)",
                                                         ("/session" + std::to_string(++sessions)).c_str());
-                               const char *session = nullptr, *token = nullptr;
+                               const char* session = nullptr;
                                g_variant_get_child(question, 0, "&o", &session);
                                started.push_back(session);
-                               GVariant* options = g_variant_get_child_value(question, 2);
-                               g_variant_lookup(options, "handle_token", "&s", &token);
                                GVariantBuilder results;
                                g_variant_builder_init(&results, G_VARIANT_TYPE_VARDICT);
-                               portal->decide(caller, token, agrees, &results);
+                               portal->decide(caller, question, agrees, &results);
                                return g_variant_new("(o)", "/request");
                            });
     portal = &desktop;

@@ -23,9 +23,8 @@ void writesThroughThePortal() {
     DesktopStandIn* portal = nullptr;
     DesktopStandIn desktop("org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop", description,
                            [&](const std::string&, GVariant* letter, const std::string& caller) {
-                               const char *token = nullptr, *text = nullptr;
+                               const char* text = nullptr;
                                GVariant* options = g_variant_get_child_value(letter, 1);
-                               g_variant_lookup(options, "handle_token", "&s", &token);
                                g_variant_lookup(options, "subject", "&s", &text);
                                subject = text;
                                GVariant* handles = g_variant_lookup_value(options, "attachment_fds", nullptr);
@@ -35,7 +34,7 @@ void writesThroughThePortal() {
                                EXPECT_EQ(read(descriptor, attached.data(), attached.size()), 13);
                                GVariantBuilder results;
                                g_variant_builder_init(&results, G_VARIANT_TYPE_VARDICT);
-                               portal->decide(caller, token, true, &results);
+                               portal->decide(caller, letter, true, &results);
                                return g_variant_new("(o)", "/request");
                            });
     portal = &desktop;

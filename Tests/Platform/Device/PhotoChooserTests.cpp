@@ -57,9 +57,6 @@ void choosesThroughThePortal() {
     DesktopStandIn* portal = nullptr;
     DesktopStandIn desktop("org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop", description,
                            [&](const std::string&, GVariant* question, const std::string& caller) {
-                               const char* token = nullptr;
-                               GVariant* options = g_variant_get_child_value(question, 2);
-                               g_variant_lookup(options, "handle_token", "&s", &token);
                                GVariantBuilder results;
                                g_variant_builder_init(&results, G_VARIANT_TYPE_VARDICT);
                                const std::string address = "file://" + file;
@@ -70,7 +67,7 @@ void choosesThroughThePortal() {
                                if (ends)
                                    mainQueue().post([&] { portal->end(); });
                                else
-                                   portal->decide(caller, token, agrees, &results);
+                                   portal->decide(caller, question, agrees, &results);
                                return g_variant_new("(o)", "/request");
                            });
     portal = &desktop;
