@@ -1,5 +1,6 @@
 #include "CorvaneSDK/PublicClient/CorvaneAPI.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"

@@ -4,6 +4,7 @@
 
 #include "Platform/Network/HTTP.hpp"
 #include "Platform/Values/Text.hpp"
+#include "Platform/Values/UUID.hpp"
 
 namespace corvane {
 
@@ -60,6 +61,10 @@ void mark(GraphQLError& error) {
 }
 
 }  // namespace
+
+std::string currentUserVariable(const std::optional<std::string>& userId) {
+    return userId && UUID::parse(*userId) ? *userId : UUID::random().toString();
+}
 
 GraphQLResult queryResult(JSON whole, const GraphSchema::Operation& operation) {
     auto shared = std::make_shared<const JSON>(std::move(whole));

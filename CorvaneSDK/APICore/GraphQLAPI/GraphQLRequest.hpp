@@ -21,6 +21,10 @@ struct GraphQLRequest {
     JSON variables;
 };
 
+// The variable by which the backend finds a player's own rows. It insists on a UUID: without a player, a new
+// one that belongs to nobody.
+std::string currentUserVariable(const std::optional<std::string>& userId);
+
 // The data of an answer, checked: every view of the operation can read it.
 using GraphQLData = std::shared_ptr<const JSON>;
 using GraphQLResult = Result<GraphQLData, APIError>;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
-#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Core/Models/MatchupType.hpp"
 #include "CorvaneSDK/Core/Models/RecommendedMatchup.hpp"
 #include "GeneratedAPI/AcceptPVPMatchupMutation.hpp"

@@ -73,10 +73,6 @@ TournamentAttempt::Details attemptDetails(const AttemptDetails& details) {
 
 }  // namespace
 
-std::string currentUserVariable(const std::optional<std::string>& userId) {
-    return userId && UUID::parse(*userId) ? *userId : UUID::random().toString();
-}
-
 GraphSchema::UpdateUserScoreMutation UpdateUserScore::operation() const {
     return {
         .params =

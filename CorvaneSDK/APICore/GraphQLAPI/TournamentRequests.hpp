@@ -20,10 +20,6 @@ namespace corvane {
 
 class GraphQLAPI;
 
-// The variable by which the backend finds a player's own rows. It insists on a UUID: without a player, a new
-// one that belongs to nobody.
-std::string currentUserVariable(const std::optional<std::string>& userId);
-
 // Reports a player's score; gives the tournament as it stands then.
 struct UpdateUserScore {
     bool attemptFinished;

@@ -1,6 +1,9 @@
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "GeneratedAPI/MatchupFragment.hpp"
+#include "GeneratedAPI/MatchupParticipantGroupFragment.hpp"
+#include "GeneratedAPI/ParticipantsFragment.hpp"
 
 namespace corvane {
 

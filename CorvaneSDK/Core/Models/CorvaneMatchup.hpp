@@ -12,9 +12,6 @@
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 #include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
-#include "GeneratedAPI/MatchupFragment.hpp"
-#include "GeneratedAPI/MatchupParticipantGroupFragment.hpp"
-#include "GeneratedAPI/ParticipantsFragment.hpp"
 
 namespace GraphSchema {
 class MatchupFragment;

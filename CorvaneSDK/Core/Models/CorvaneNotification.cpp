@@ -1,5 +1,6 @@
 #include "CorvaneSDK/Core/Models/CorvaneNotification.hpp"
 
+#include "GeneratedAPI/NotificationFragment.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -5,7 +5,6 @@
 #include <variant>
 
 #include "CorvaneSDK/Core/Models/CorvaneGroup.hpp"
-#include "GeneratedAPI/NotificationFragment.hpp"
 #include "Platform/Values/Date.hpp"
 
 namespace GraphSchema {

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "GeneratedAPI/Inputs.hpp"
+#include "GeneratedAPI/TenantRewardFragment.hpp"
 
 namespace corvane {
 

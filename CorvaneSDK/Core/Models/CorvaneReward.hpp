@@ -7,7 +7,6 @@
 #include <string>
 #include <string_view>
 
-#include "GeneratedAPI/TenantRewardFragment.hpp"
 #include "Platform/Values/Decimal.hpp"
 
 namespace GraphSchema {

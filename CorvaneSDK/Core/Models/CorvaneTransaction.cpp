@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Models/CorvaneTransaction.hpp"
 
+#include "GeneratedAPI/TransactionFragment.hpp"
+
 namespace corvane {
 
 CorvaneTransaction CorvaneTransaction::from(const GraphSchema::TransactionFragment& transaction) {

@@ -3,7 +3,6 @@
 #include <optional>
 #include <string>
 
-#include "GeneratedAPI/TransactionFragment.hpp"
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
 

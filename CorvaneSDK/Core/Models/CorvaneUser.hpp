@@ -6,9 +6,6 @@
 #include <string>
 #include <string_view>
 
-#include "GeneratedAPI/FullUser.hpp"
-#include "GeneratedAPI/PrivateUser.hpp"
-#include "GeneratedAPI/PublicUser.hpp"
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/Fields.hpp"

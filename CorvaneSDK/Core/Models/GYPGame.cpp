@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Models/GYPGame.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "GeneratedAPI/IRLGameFragment.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Values/Coding.hpp"
 

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "GeneratedAPI/IRLGameFragment.hpp"
 #include "Platform/Values/Fields.hpp"
 #include "Platform/Values/UUID.hpp"
 

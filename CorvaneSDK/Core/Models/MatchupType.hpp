@@ -4,7 +4,6 @@
 
 #include "CorvaneSDK/Core/Models/CorvaneMatchup.hpp"
 #include "CorvaneSDK/Core/Models/GamesMatchup.hpp"
-#include "GeneratedAPI/MatchupFragment.hpp"
 
 namespace corvane {
 

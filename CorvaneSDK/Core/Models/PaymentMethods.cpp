@@ -1,6 +1,8 @@
 #include "CorvaneSDK/Core/Models/PaymentMethods.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "GeneratedAPI/BankAccountFragment.hpp"
+#include "GeneratedAPI/CreditCardFragment.hpp"
 
 namespace corvane {
 

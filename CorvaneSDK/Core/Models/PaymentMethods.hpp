@@ -5,8 +5,6 @@
 #include <vector>
 
 #include "CorvaneSDK/Core/Models/CardIssuer.hpp"
-#include "GeneratedAPI/BankAccountFragment.hpp"
-#include "GeneratedAPI/CreditCardFragment.hpp"
 #include "Platform/Values/SecretText.hpp"
 
 namespace GraphSchema {

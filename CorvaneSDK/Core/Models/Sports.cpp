@@ -4,6 +4,12 @@
 #include "CorvaneSDK/Core/Models/Values/Dates.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
+#include "GeneratedAPI/MetricFragment.hpp"
+#include "GeneratedAPI/MinPlayerFragment.hpp"
+#include "GeneratedAPI/PlayerFragment.hpp"
+#include "GeneratedAPI/ScheduleFragment.hpp"
+#include "GeneratedAPI/SportFragment.hpp"
+#include "GeneratedAPI/TeamFragment.hpp"
 #include "Platform/Values/Text.hpp"
 
 namespace corvane {

@@ -9,12 +9,6 @@
 #include <vector>
 
 #include "CorvaneSDK/Core/Models/MatchupKinds.hpp"
-#include "GeneratedAPI/MetricFragment.hpp"
-#include "GeneratedAPI/MinPlayerFragment.hpp"
-#include "GeneratedAPI/PlayerFragment.hpp"
-#include "GeneratedAPI/ScheduleFragment.hpp"
-#include "GeneratedAPI/SportFragment.hpp"
-#include "GeneratedAPI/TeamFragment.hpp"
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
 #include "Platform/Values/Fields.hpp"

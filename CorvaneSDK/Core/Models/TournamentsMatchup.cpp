@@ -1,8 +1,10 @@
 #include "CorvaneSDK/Core/Models/TournamentsMatchup.hpp"
 
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
+#include "GeneratedAPI/MatchupFragment.hpp"
 #include "GeneratedAPI/PoolTournamentLeaderboardFragment.hpp"
 #include "GeneratedAPI/PoolTournamentRewardsFragment.hpp"
+#include "GeneratedAPI/TournamentMatchupFragment.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Values/Coding.hpp"
 

@@ -7,8 +7,6 @@
 
 #include "CorvaneSDK/Core/Models/GYPGame.hpp"
 #include "CorvaneSDK/Core/Models/MatchupKinds.hpp"
-#include "GeneratedAPI/MatchupFragment.hpp"
-#include "GeneratedAPI/TournamentMatchupFragment.hpp"
 #include "Platform/Values/Date.hpp"
 #include "Platform/Values/Decimal.hpp"
 

@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Services/FeatureFlagService.hpp"
 #include "CorvaneSDK/Core/Services/MoneyService.hpp"
 #include "CorvaneSDK/Core/Services/TransactionService.hpp"
+#include "GeneratedAPI/Enums.hpp"
 
 namespace corvane {
 

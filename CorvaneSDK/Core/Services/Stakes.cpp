@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "CorvaneSDK/APICore/GraphQLAPI/SportsRequests.hpp"
+#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
 #include "CorvaneSDK/Core/Models/Values/Collections.hpp"
 

@@ -1,11 +1,11 @@
 #include "CorvaneSDK/Games/Tournaments/TournamentDetailViewModel.hpp"
 
+#include "CorvaneSDK/APICore/GraphQLAPI/TournamentRequests.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/TakingPart.hpp"
 #include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
-#include "GeneratedAPI/GetTournamentAttemptCompletedDataQuery.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Animation.hpp"
 
