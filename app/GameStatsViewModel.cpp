@@ -37,13 +37,6 @@ void GameStatsViewModel::init() {
             .removeDuplicates()
             .sink([this] { Task(this, [this] { return showUser(); }); })
             .store(cancellables);
-        client->event.publisher()
-            .sink([this](const std::optional<::corvane::Event>& event) {
-                if (event && event->kind == ::corvane::Event::Kind::tournamentJoined)
-                    book->countFrom(book->now() - event->secondsAgo, tournaments()->userID.value_or(""),
-                                    event->id);
-            })
-            .store(cancellables);
     }
     notificationCentre()
         .publisher(Notification::sceneDidActivate)
@@ -89,9 +82,7 @@ void GameStatsViewModel::closeGame() {
 }
 
 void GameStatsViewModel::writeScores() {
-    const auto& client = diamondel::corvane().client;
-    book->write(*activeGame(), tournaments()->userID.value_or(""),
-                client ? client->api()->toldBackendsTime() : std::nullopt);
+    book->write(*activeGame(), tournaments()->userID.value_or(""));
 }
 
 void GameStatsViewModel::statReceived(Stat stat) {
@@ -148,8 +139,6 @@ void GameStatsViewModel::presentFlowContainer(const ::corvane::CorvaneFlow& flow
         return BannerPresenter::shared()->show(
             {BannerState::info, "There are no competitions on this device."});
     }
-    // Who joins a tournament now begins there at what the game has brought until now.
-    Task(this, [this]() -> Async<> { co_await fetchTournaments(true); });
     PortraitWindowPresenter::shared()->present(
         CorvaneFlowContainerView{.client = corvane().client, .flow = flow},
         PortraitWindowPresenter::flowWindowTag, true);

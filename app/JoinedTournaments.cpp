@@ -79,12 +79,14 @@ Async<JoinedTournaments::List> JoinedTournaments::request() {
             began = mainQueue().now();
             changesBefore = changes;
             if (!userID) break;
-            const Date askedAt = book->now();
             const auto api = diamondel::corvane().client->api();
             joined = co_await api->getRecommendedTournaments(false, mostTournaments);
-            if (hasLeft()) co_return List();
             std::erase_if(joined, [this](auto& tournament) { return !isIn(tournament, *userID); });
-            book->listed(*userID, joined, askedAt, api->backendsTime());
+            for (const auto& tournament : joined)
+                if (!hasLeft() && book->mustAskFor(*userID, tournament))
+                    co_await askWhenJoined(tournament.id);
+            if (hasLeft()) co_return List();
+            book->listed(*userID, joined, began);
         } while (changes != changesBefore);
         list = joined;
         lastFetch = began;
@@ -106,6 +108,14 @@ Async<JoinedTournaments::List> JoinedTournaments::request() {
                    Task([]() -> Async<> { co_await GameStatsViewModel::shared()->fetchTournaments(false); });
                }}}});
     co_return list();
+}
+
+// Where many take part, the backend names only some of them.
+Async<> JoinedTournaments::askWhenJoined(std::string tournamentID) {
+    const auto matchup = co_await diamondel::corvane().client->api()->matchup(tournamentID);
+    if (!matchup) co_return;
+    for (const auto& group : matchup->participantGroups)
+        if (group.contains(*userID)) book->joined(*userID, tournamentID, group.createdAt);
 }
 
 }  // namespace diamondel

@@ -35,6 +35,7 @@ class JoinedTournaments : public platform::ObservableObject {
 
  private:
     platform::Async<List> request();
+    platform::Async<> askWhenJoined(std::string tournamentID);
     bool hasLeft() const;
     void show(const std::string& tournamentID);
 

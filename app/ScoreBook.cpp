@@ -1,7 +1,9 @@
 #include "app/ScoreBook.hpp"
 
 #include <algorithm>
+#include <set>
 
+#include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
@@ -14,71 +16,79 @@ using namespace platform;
 using ::corvane::TournamentsMatchup;
 
 namespace {
-constexpr auto cardsKey = "scorecards", writtenAtKey = "scorecardsWrittenAt",
-               leadKey = "scorecardsBackendsLead", errorKey = "scorecardsDevicesError";
+
+constexpr auto cardsKey = "scorecards", roundsKey = "scorecardsRounds", writtenAtKey = "scorecardsWrittenAt",
+               errorKey = "scorecardsDevicesError";
+
+// Whoever buys another one begins anew. One that is free begins by itself, with the next score.
+std::string roundOf(const std::string& userID, const TournamentsMatchup& tournament) {
+    std::int64_t attempt = 1;
+    for (const auto& participant : tournament.participants)
+        if (participant.id == userID && !tournament.buyInAmount.isZero())
+            attempt = participant.attempt.value_or(1);
+    return userID + tournament.id + (attempt > 1 ? " " + std::to_string(attempt) : "");
+}
+
 }  // namespace
 
 // --- The book itself ---
 
 ScoreBook::ScoreBook()
-    : begunAt(Date(userDefaults().value(writtenAtKey).number().value_or(0)) - mainQueue().now()),
-      openedAt(now()),
-      devicesError(userDefaults().value(errorKey).number().value_or(0)),
+    : devicesError(userDefaults().value(errorKey).number().value_or(0)),
       // Between two programs the backend's clock has only gone on, even if the device's was set back.
-      backendsLead(
-          std::max(Date::now() + devicesError - now(), userDefaults().value(leadKey).number().value_or(0))) {
-    read();
-}
-
-Date ScoreBook::now() const {
-    return begunAt + mainQueue().now();
-}
-
-void ScoreBook::read() {
+      backendsLead(std::max((Date::now() + devicesError).sinceReference(),
+                            userDefaults().value(writtenAtKey).number().value_or(0)) -
+                   mainQueue().now()) {
+    for (const auto& [round, begunAt] : userDefaults().value(roundsKey).members())
+        if (begunAt.number()) rounds[std::string(round.text())] = Date(*begunAt.number());
     for (const JSON& stored : userDefaults().value(cardsKey).elements()) {
         try {
             cards.push_back(decoded<Scorecard>(stored));
+            cards.back().endedAt = mainQueue().now();  // no game goes on when the program has ended
         } catch (const DecodingError& error) {
             logError(std::string("The scores of an earlier game can't be read: ") + error.what(), "Score");
         }
     }
-    // No game goes on when the program has ended.
-    for (Scorecard& card : cards)
-        if (!card.endedAt) card.endedAt = openedAt;
-    dropUnclaimed();
 }
 
-void ScoreBook::dropUnclaimed() {
+void ScoreBook::save() {
+    learnBackendsTime();
+    // What nobody has claimed by its end counts for nobody.
     std::erase_if(cards,
                   [](const Scorecard& card) { return card.endedAt && card.userID.empty() && !card.restOf; });
+    userDefaults().set(cardsKey, encoded(cards));
+    userDefaults().set(roundsKey, encoded(rounds));
+    userDefaults().set(writtenAtKey, mainQueue().now() + backendsLead);
+    userDefaults().set(errorKey, devicesError);
 }
 
-void ScoreBook::save() const {
-    JSON written = encoded(cards);
-    if (written == userDefaults().value(cardsKey)) return;
-    userDefaults().set(cardsKey, std::move(written));
-    userDefaults().set(writtenAtKey, now().sinceReference());
-    userDefaults().set(leadKey, backendsLead);
-    userDefaults().set(errorKey, devicesError);
+// The games of an earlier program keep what was known then: how long it was between the two, only the device's clock
+// could tell.
+void ScoreBook::learnBackendsTime() {
+    const auto time = ::corvane::toldBackendsTime();
+    if (!time) return;
+    devicesError = *time - Date::now();
+    const double before = std::exchange(backendsLead, time->sinceReference() - mainQueue().now());
+    for (Scorecard& card : cards)
+        if (card.backendsLead == before) card.backendsLead = backendsLead;
 }
 
 // --- What happens in a game ---
 
-void ScoreBook::write(const BaseballGame& game, const std::string& userID, std::optional<Date> backendsTime) {
-    if (backendsTime) learnBackendsTime(*backendsTime);
+void ScoreBook::write(const BaseballGame& game, const std::string& userID) {
     auto card = std::ranges::find(cards, game.id, &Scorecard::gameID);
     if (card == cards.end())
         card = cards.insert(card, Scorecard{.gameID = game.id, .backendsLead = backendsLead});
     card->userID = userID;
     for (Stat stat : {Stat::homeRuns, Stat::strikeouts, Stat::runs})
-        card->scores[std::string(rawValue(stat))].resize(std::size_t(game.statCount(stat)), now());
+        card->scores[std::string(rawValue(stat))].resize(std::size_t(game.statCount(stat)),
+                                                         mainQueue().now());
     save();
 }
 
 void ScoreBook::close(const std::string& gameID) {
     for (Scorecard& card : cards)
-        if (card.gameID == gameID) card.endedAt = now();
-    dropUnclaimed();
+        if (card.gameID == gameID) card.endedAt = mainQueue().now();
     save();
 }
 
@@ -104,36 +114,25 @@ bool ScoreBook::comeBack(const std::string& userID) {
     return isTheirs;
 }
 
-void ScoreBook::learnBackendsTime(Date time) {
-    devicesError = time - Date::now();
-    backendsLead = time - now();
-    for (Scorecard& card : cards) {
-        // How long it was between two programs, only the device's clock could tell.
-        const bool isOfEarlierProgram = card.endedAt && *card.endedAt <= openedAt;
-        if (!isOfEarlierProgram) card.backendsLead = backendsLead;
-    }
-}
-
 // --- What it counts for ---
 
-void ScoreBook::countFrom(Date moment, const std::string& userID, const std::string& tournamentID) {
-    for (Scorecard& card : cards)
-        if (card.userID == userID) card.countsFrom[tournamentID] = moment;
-    save();
+bool ScoreBook::mustAskFor(const std::string& userID, const TournamentsMatchup& tournament) const {
+    return hasCardsOf(userID) && !rounds.contains(roundOf(userID, tournament));
+}
+
+void ScoreBook::joined(const std::string& userID, const std::string& tournamentID, Date moment) {
+    rounds[userID + tournamentID] = moment;
 }
 
 void ScoreBook::listed(const std::string& userID, const std::vector<TournamentsMatchup>& tournaments,
-                       Date askedAt, Date backendsTime) {
-    learnBackendsTime(backendsTime);
-    for (Scorecard& card : cards) {
-        if (card.userID != userID) continue;
-        for (const TournamentsMatchup& tournament : tournaments) {
-            auto& countsFrom =
-                card.countsFrom.try_emplace(tournament.id, card.listedAt.value_or(Date())).first->second;
-            if (tournament.startsAt > backendsTime) countsFrom = askedAt;
-        }
-        card.listedAt = askedAt;
-    }
+                       double askedAt) {
+    learnBackendsTime();
+    std::set<std::string> current;
+    for (const TournamentsMatchup& tournament : tournaments)
+        current.insert(rounds.try_emplace(roundOf(userID, tournament), askedAt + backendsLead).first->first);
+    std::erase_if(rounds, [&](const auto& round) {
+        return round.first.starts_with(userID) && !current.contains(round.first);
+    });
     std::erase_if(cards, [&](const Scorecard& card) {
         return card.userID == userID && card.endedAt && *card.endedAt <= askedAt &&
                std::ranges::none_of(tournaments, [&](const TournamentsMatchup& tournament) {
@@ -158,12 +157,11 @@ ScoreBook::Score ScoreBook::best(const std::string& userID, const TournamentsMat
 
 std::int64_t ScoreBook::worth(const Scorecard& card, const TournamentsMatchup& tournament) const {
     const auto scores = card.scores.find(statKey(tournament));
-    if (scores == card.scores.end()) return 0;
-    const auto joined = card.countsFrom.find(tournament.id);
-    Date countsFrom = joined == card.countsFrom.end() ? Date() : joined->second;
-    if (card.backendsLead && tournament.startsAt)
-        countsFrom = std::max(countsFrom, *tournament.startsAt - *card.backendsLead);
-    return scores->second.end() - std::ranges::lower_bound(scores->second, countsFrom);
+    const auto round = rounds.find(roundOf(card.userID, tournament));
+    if (scores == card.scores.end() || round == rounds.end()) return 0;
+    const Date countsFrom = std::max(round->second, tournament.startsAt.value_or(Date()));
+    return scores->second.end() -
+           std::ranges::lower_bound(scores->second, countsFrom.sinceReference() - card.backendsLead);
 }
 
 }  // namespace diamondel

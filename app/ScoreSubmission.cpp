@@ -95,7 +95,6 @@ Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tourname
     logger.log("Start score submit to tournament " + tournament.id, "Score");
     try {
         const auto api = diamondel::corvane().client->api();
-        const Date sentAt = book->now();
         const auto answer = co_await api->submitUserScore(score.value, tournament.id,
                                                           {{"baseball_game_id", score.gameID}}, false);
         if (!answer) {
@@ -103,9 +102,6 @@ Async<bool> ScoreSubmission::submitScoreToTournament(TournamentsMatchup tourname
             throw APIError("Failed to submit score to tournament with missing ID");
         }
         logger.log(about, "Score");
-        // What it made of the game stays: that was a warm-up.
-        if (!hasEnded && currentUserScore(*answer) < score.value)
-            book->countFrom(sentAt, *tournaments->userID, tournament.id);
         tournaments->changed(*answer);
         co_return true;
     } catch (const std::exception& error) {

@@ -87,10 +87,6 @@ Async<> CorvaneAPI::joinTournament(std::string id) {
     co_await carryOut(money, JoinTournament{.id = std::move(id), .round = rounds + 1});
 }
 
-std::optional<Date> CorvaneAPI::toldBackendsTime() const {
-    return corvane::toldBackendsTime();
-}
-
 Date CorvaneAPI::backendsTime() const {
     return corvane::backendsTime(*auth);
 }

@@ -58,7 +58,6 @@ class CorvaneAPI : public Object {
     Async<> joinTournament(std::string id);
     // Tournaments begin and end by this clock, whatever the device's shows.
     Date backendsTime() const;
-    std::optional<Date> toldBackendsTime() const;  // nothing before its first answer
     // Gives the tournament with the player's new place.
     Async<std::optional<TournamentsMatchup>> submitUserScore(int64_t score, std::string tournamentID,
                                                              std::map<std::string, std::string> metadata,

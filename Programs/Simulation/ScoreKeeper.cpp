@@ -83,8 +83,9 @@ bool ScoreKeeper::comeBack() {
     return &rest == &games.back();
 }
 
-ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::Stat stat, double surelyFrom,
-                                        double possiblyFrom) const {
+ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::Stat stat,
+                                        double countsFrom) const {
+    constexpr double aSecondOrTwo = 2;
     const auto countFrom = [=](const Moments& moments, double from) {
         return std::int64_t(
             std::ranges::count_if(moments[std::size_t(stat)], [=](double moment) { return moment >= from; }));
@@ -92,8 +93,8 @@ ScoreKeeper::Range ScoreKeeper::scoreOf(const std::string& player, diamondel::St
     Range range;
     for (const Game& game : games) {
         if (game.player != player) continue;
-        range.most = std::max(range.most, countFrom(game.possible, possiblyFrom - oneMoment));
-        range.least = std::max(range.least, countFrom(game.sure, surelyFrom + oneMoment));
+        range.most = std::max(range.most, countFrom(game.possible, countsFrom - aSecondOrTwo));
+        range.least = std::max(range.least, countFrom(game.sure, countsFrom + aSecondOrTwo));
     }
     return range;
 }

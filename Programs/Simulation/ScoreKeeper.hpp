@@ -26,10 +26,9 @@ class ScoreKeeper {
     struct Range {
         std::int64_t least = 0, most = 0;
     };
-    // What counts in a tournament came after its start, and after its player was in. There are moments of which the
-    // program can't know on which side they lie.
-    Range scoreOf(const std::string& player, diamondel::Stat stat, double surelyFrom,
-                  double possiblyFrom) const;
+    // What counts in a tournament came after its start, and after its player was in. The program knows the backend's time
+    // to the second.
+    Range scoreOf(const std::string& player, diamondel::Stat stat, double countsFrom) const;
 
  private:
     using Moments = std::array<std::vector<double>, 3>;  // by statistic

@@ -19,6 +19,7 @@ struct Tournament {
         std::vector<Round> rounds = {};  // those that have ended
         bool hasNews = false;            // of a round whose result its player hasn't seen
         int64_t placeBefore = 0;         // the last round, if it wasn't the first
+        Date joinedAt = Date::now();
     };
 
     std::string id = newId();

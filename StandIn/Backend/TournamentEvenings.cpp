@@ -47,7 +47,7 @@ void Backend::join(Tournament& tournament, Player& player) {
     if (entry)
         tournament.beginRound(*entry);
     else
-        entry = &tournament.entries.emplace_back(Tournament::Entry{.playerId = player.id});
+        entry = &tournament.entries.emplace_back(Tournament::Entry{.playerId = player.id, .joinedAt = now()});
     entry->paid += tournament.buyIn;
 }
 

@@ -80,7 +80,8 @@ JSON matchupJSON(const Backend& backend, const Tournament& tournament, const std
              {"group", JSON::object({{"id", groupId}, {"matchup_id", tournament.id}})}});
         const JSON members = JSON::array({JSON::object({{"user", user}})});
         JSON group = JSON::object({{"group_score", entry.score ? score : JSON()}, {"participants", members}});
-        groups.push_back(JSON::object({{"id", groupId}, {"participants", members}}));
+        groups.push_back(JSON::object(
+            {{"id", groupId}, {"created_at", toJSON(entry.joinedAt)}, {"participants", members}}));
         JSON row = JSON::object({{"matchup_id", tournament.id},
                                  {"place", entry.score ? JSON(place) : JSON()},
                                  {"is_tie_result", entry.score && holders.size() > 1},

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "CorvaneSDK/Core/Services/EventService.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Src/Engine.hpp"
 #include "Tests/Support/GameTest.hpp"
@@ -81,6 +80,7 @@ TEST_F(ScoreRoadTest, NoTournamentStandsTooFarDownTheListToCount) {
     for (int i = 0; i < 120; ++i) tournament("DARTS", {{bob.id}});
     standin::Tournament& last = tournament("HOMERUNS", {{ann.id}});
     startGame();
+    advance(1);
     homeRun();
     advance(5);
     EXPECT_EQ(score(last, ann), 1);
@@ -190,7 +190,10 @@ TEST_F(ScoreRoadTest, AClockThatIsSetBackLosesNoScore) {
     constexpr double day = 24 * 60 * 60;
     mainQueue().useTestClock(mainQueue().wallTime() - day);
     world.backend.clockAhead = day;
-    standin::Tournament& late = tournament("HOMERUNS", {{ann.id}});  // joined elsewhere
+    standin::Tournament& late = tournament("HOMERUNS", {});
+    world.backend.join(late, ann);
+    advance(1);
+    homeRun();
     endGame();
     advance(70);
     EXPECT_EQ(score(late, ann), 1);
@@ -246,39 +249,42 @@ TEST_F(ScoreRoadTest, AGameThatIsOverDoesntCountForWhatComesLater) {
     EXPECT_EQ(score(later, ann), 2);
 }
 
-// Twelve home runs, and then a look at where they would be worth most.
+// Twelve home runs, a look at where they would be worth most, and the buy-in on another device.
 TEST_F(ScoreRoadTest, NobodyBringsTheirScoreAlong) {
-    standin::Tournament& open = tournament("HOMERUNS", {{bob.id}});
-    standin::Tournament& elsewhere = tournament("HOMERUNS", {{bob.id}});
-    standin::Tournament& secret = tournament("HOMERUNS", {{bob.id}});
-    secret.joinCode = "psst";
-    startGame();
-    advance(5);
-    world.network->goOffline();
-    homeRun(12);
-    advance(100);
-    world.network->goOnline();
-    statistics().presentFlowContainer();
-    advance(1);
-    for (auto* each : {&open, &elsewhere, &secret}) each->entries.push_back({ann.id});
-    homeRun();
-    advance(1);
-    container().resolve<corvane::EventService>()->event.send(
-        corvane::Event{.kind = corvane::Event::Kind::tournamentJoined, .id = open.id});
-    finished(statistics().fetchTournaments(true));  // as whoever closes the competitions does
-    advance(70);
-    EXPECT_EQ(score(derby, ann), 13);
-    EXPECT_EQ(score(open, ann), std::nullopt) << "its buy-in came last";
-    EXPECT_EQ(score(elsewhere, ann), 1) << "nobody knows when exactly that was";
-    EXPECT_EQ(score(secret, ann), 1);
+    enum Play { withoutANetwork, signedOut, inTheProgramBefore };
+    for (const Play play : {withoutANetwork, signedOut, inTheProgramBefore}) {
+        SCOPED_TRACE(play);
+        standin::Tournament& open = tournament("HOMERUNS", {{bob.id}});
+        standin::Tournament& secret = tournament("HOMERUNS", {{bob.id}});
+        secret.joinCode = "psst";
+        *derby.entryOf(ann.id) = {ann.id};
+        if (play == signedOut)
+            finished(auth()->signOut());
+        else
+            world.network->goOffline();
+        startGame();
+        homeRun(12);
+        advance(100);
+        for (auto* each : {&open, &secret}) world.backend.join(*each, ann);
+        if (play == inTheProgramBefore) {
+            advance(5);
+            restart();
+        }
+        if (play == signedOut)
+            signIn(ann);
+        else
+            world.network->goOnline();
+        advance(70);
+        EXPECT_EQ(score(derby, ann), 12);
+        for (auto* each : {&open, &secret}) EXPECT_EQ(score(*each, ann), std::nullopt);
 
-    homeRun();
-    advance(1);
-    restart();  // in the middle of the game
-    advance(70);
-    EXPECT_EQ(score(open, ann), 1);
-    EXPECT_EQ(score(secret, ann), 2);
-    EXPECT_EQ(score(derby, ann), 14);
+        if (play == inTheProgramBefore) startGame();
+        homeRun(2);
+        advance(1);
+        restart();  // in the middle of the game
+        advance(70);
+        for (auto* each : {&open, &secret}) EXPECT_EQ(score(*each, ann), 2);
+    }
 }
 
 TEST_F(ScoreRoadTest, WhoeverHearsLateThatTheyAreInLosesNoScore) {
@@ -287,15 +293,68 @@ TEST_F(ScoreRoadTest, WhoeverHearsLateThatTheyAreInLosesNoScore) {
     homeRun(12);
     advance(5);
     world.network->goOffline();
-    open.entries.push_back({ann.id});  // and the answer is lost
+    world.backend.join(open, ann);  // and the answer is lost
     advance(30);
     homeRun(3);
     advance(30);
     world.network->goOnline();
-    container().resolve<corvane::EventService>()->event.send(
-        corvane::Event{.kind = corvane::Event::Kind::tournamentJoined, .id = open.id, .secondsAgo = 60});
     advance(70);
     EXPECT_EQ(score(open, ann), 3);
+}
+
+// Then the backend doesn't name everybody.
+TEST_F(ScoreRoadTest, AmongManyItCountsFromTheFirstListThatShowsIt) {
+    standin::Tournament& open = tournament("HOMERUNS", {});
+    for (int i = 0; i < 100; ++i) open.entries.push_back({world.backend.add({.username = "rival"}).id, 1});
+    startGame();
+    homeRun(12);
+    advance(5);
+    world.backend.join(open, ann);
+    advance(70);
+    EXPECT_EQ(score(open, ann), std::nullopt);
+    homeRun(2);
+    advance(5);
+    EXPECT_EQ(score(open, ann), 2);
+}
+
+TEST_F(ScoreRoadTest, AnotherRoundThatIsPaidForBeginsWithNothing) {
+    derby.buyIn = 5;
+    derby.maxAttempts = 3;
+    ann.balance = 10;
+    auto& entry = *derby.entryOf(ann.id);
+    startGame();
+    advance(5);
+    homeRun(4);
+    for (const auto& [isAnotherProgram, best] : {std::pair(false, 10), {true, 20}}) {
+        advance(5);
+        world.network->goOffline();
+        homeRun(3);
+        advance(5);
+        derby.endRound(entry, world.backend.now());
+        world.backend.join(derby, ann);  // on another device, or the answer is lost
+        if (isAnotherProgram) restart();
+        world.network->goOnline();
+        advance(70);
+        EXPECT_EQ(entry.attemptScore, 0) << isAnotherProgram;
+        if (isAnotherProgram) startGame();
+        homeRun(best);
+        advance(5);
+        EXPECT_EQ(entry.attemptScore, best) << isAnotherProgram;
+    }
+}
+
+TEST_F(ScoreRoadTest, AFreeRoundGoesOnWithTheGameThatBeganIt) {
+    derby.maxAttempts = 2;
+    startGame();
+    advance(5);
+    homeRun(3);
+    advance(5);
+    derby.endRound(*derby.entryOf(ann.id), world.backend.now());
+    for (const int total : {4, 5}) {
+        homeRun();
+        advance(70);
+        EXPECT_EQ(score(derby, ann), total);
+    }
 }
 
 TEST_F(ScoreRoadTest, WhatComesBeforeTheStartIsAWarmUpWhateverTheClockShows) {
@@ -420,11 +479,22 @@ TEST_F(ScoreRoadTest, OneCardThatCantBeReadDropsNoOther) {
     endGame();
     auto cards = userDefaults().value("scorecards").elements();
     ASSERT_EQ(cards.size(), 1u);
-    userDefaults().set("scorecards", JSON::array({JSON::object({{"gameID", 5}}), cards[0], "nonsense"}));
+    const JSON ofTheFormerVersion =
+        JSON::object({{"gameID", "before"},
+                      {"userID", ann.id},
+                      {"scores", JSON::object({{"STRIKEOUTS", JSON::array({20, 30})}})},
+                      {"countsFrom", JSON::object({{kings.id, 10}})},
+                      {"listedAt", 10},
+                      {"endedAt", 30},
+                      {"backendsLead", world.backend.now().sinceReference() - 20}});
+    userDefaults().set(
+        "scorecards", JSON::array({JSON::object({{"gameID", 5}}), cards[0], "nonsense", ofTheFormerVersion}));
+    userDefaults().set("scorecardsRounds", JSON::object({{ann.id + derby.id, "nonsense"}}));
     restart();
     world.network->goOnline();
     advance(70);
     EXPECT_EQ(score(derby, ann), 3);
+    EXPECT_EQ(score(kings, ann), 2);
 }
 
 TEST_F(ScoreRoadTest, AGameCountsForOnePlayer) {

@@ -3,13 +3,11 @@
 #include <array>
 #include <optional>
 
-#include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Programs/Neighbourhood/QuickHands.hpp"
 #include "Programs/Simulation/Deeds.hpp"
 #include "Programs/Simulation/ScoreKeeper.hpp"
 #include "Src/Engine.hpp"
-#include "app/Corvane.hpp"
 #include "app/GameStatsViewModel.hpp"
 #include "app/Leaderboard.hpp"
 
@@ -88,23 +86,10 @@ struct Game : Deeds {
 
     void programStarts() override {
         score.programEnded();
-        followJoining();
         wasOnField = false;
         setPace();
         if (!isCalm) batter.emplace();
         reading = mainQueue().repeating(0.1, [this] { readScoreboard(); });
-    }
-    // What happens just before the end may be forgotten.
-    void followJoining() {
-        constexpr double untilAllIsSaved = 10;
-        std::erase_if(learnedAt, [](const auto& joined) { return now() - joined.second < untilAllIsSaved; });
-        const auto& event = diamondel::corvane().client->event;
-        joining = event.publisher().sink([this](const std::optional<corvane::Event>& event) {
-            // Where the answer was lost, a list may have told of it before, and earlier scores were sent.
-            const bool isInTime = event && event->secondsAgo == 0;
-            if (isInTime && event->kind == corvane::Event::Kind::tournamentJoined && player())
-                learnedAt[player()->id + event->id] = now();
-        });
     }
     // Five frames a second are enough for a game that nobody sees, and one where nobody plays.
     void setPace() const { QuobbVariables()[QuickHands::pace] = isCalm ? 60 : 12; }
@@ -125,9 +110,6 @@ struct Game : Deeds {
     }
 
     void heard(const standin::Call& call) override {
-        for (const auto& tournament : world.backend.tournaments)
-            for (const auto& entry : tournament.entries)
-                joinedAt.try_emplace(entry.playerId + tournament.id, now());
         if (call.name() != "UpdateUserScore") return;
 
         const JSON& params = call["params"];
@@ -167,17 +149,10 @@ struct Game : Deeds {
     void judgeScore(const standin::Player& player, standin::Tournament& tournament) {
         const std::string name = player.username + " in " + tournament.title;
         const Stat stat = fromRawValue<Stat>(tournament.gameId).value();
-        // The program knows the backend's time to the second, and the moment of joining when its screens tell of it, which
-        // may be late.
-        constexpr double aSecondOrTwo = 2;
-        const double begunAt = now() + (tournament.startsAt - world.backend.now());
-        const auto learned = learnedAt.find(player.id + tournament.id);
-        const bool isToldOf = learned != learnedAt.end();
-        const double joined = joinedAt.at(player.id + tournament.id), possiblyIn = isToldOf ? joined : 0;
-        const double surelyIn = isToldOf ? std::max(learned->second, joined) : joined;
-        const auto [least, most] = score.scoreOf(player.id, stat, std::max(begunAt + aSecondOrTwo, surelyIn),
-                                                 std::max(begunAt - aSecondOrTwo, possiblyIn));
-        const std::int64_t counted = tournament.entryOf(player.id)->score.value_or(0);
+        const auto& entry = *tournament.entryOf(player.id);
+        const auto [least, most] = score.scoreOf(
+            player.id, stat, now() + (std::max(tournament.startsAt, entry.joinedAt) - world.backend.now()));
+        const std::int64_t counted = entry.score.value_or(0);
         const bool isOpen = tournament.status == "OPEN";
         story().detail(name + " has " + std::to_string(counted) + ", should have " + std::to_string(least) +
                        " to " + std::to_string(most) + (isOpen ? "" : ", and is over"));
@@ -203,9 +178,7 @@ struct Game : Deeds {
     ScoreKeeper score;
     std::array<std::int32_t, 3> seen{};  // by statistic
     std::optional<QuickHands> batter;
-    AnyCancellable reading, joining;
-    std::map<std::string, double> joinedAt;           // by player and tournament
-    std::map<std::string, double> learnedAt;          // when the program was told of it
+    AnyCancellable reading;
     std::map<std::string, std::string> playerOfGame;  // by the id that the app gave the game
     std::map<std::string, std::int64_t> shown;        // the last score, by tournament and player
 };

@@ -1,7 +1,6 @@
 // Tournaments: joining them, and the others who play in them.
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Programs/Simulation/Deeds.hpp"
-#include "app/GameStatsViewModel.hpp"
 
 namespace simulation {
 
@@ -57,8 +56,6 @@ struct Tournaments : Deeds {
     Async<> joinAtItsPage() {
         const auto& tournament = chance.oneOf(world.backend.tournaments);
         tell("it is " + tournament.title);
-        // The game does so before it opens its prizes, so that nothing from before counts there.
-        Task([] { return diamondel::GameStatsViewModel::shared()->fetchTournaments(true); });
         co_await hands.open({.kind = CorvaneFlow::tournamentDetails, .matchupId = tournament.id});
         const bool isCalledOff = tournament.status.starts_with("CANCELED");
         co_await hands.see({tournament.title});
