@@ -35,7 +35,7 @@ Evening::Evening(std::uint64_t seed, Story& story, int output)
         umpire.judge(call, answer);
         for (const auto& part : parts) part->heard(call);
     };
-    for (const char* name : {"ann", "bob", "cleo"})
+    for (const char* name : {"annie", "bobby", "cleo"})
         players.push_back(&world.backend.add({.username = name,
                                               .email = std::string(name) + "@example.org",
                                               .phoneNumber = "+1555000000" + std::to_string(players.size()),

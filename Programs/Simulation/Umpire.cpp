@@ -96,7 +96,11 @@ void Umpire::judge(const standin::Call& call, const standin::Answer& answer) {
 }
 
 void Umpire::judge(const std::string& where, std::string_view text) {
-    if (where != "the log") timesHeardOf++;
+    const bool isLog = where == "the log";
+    if (!isLog) timesHeardOf++;
+    // By this name other players may know them, but nobody else.
+    if (isLog && player() && text.find(player()->username) != text.npos)
+        story.fault("Anybody can read in the log that " + player()->username + " plays");
     learnSecretsOfCompanies();
     if (const auto secret = secrets.in(text)) story.fault("Anybody can read " + *secret + " in " + where);
 }

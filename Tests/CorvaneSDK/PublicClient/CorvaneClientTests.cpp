@@ -7,6 +7,7 @@
 #include "Platform/Services/Log.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
@@ -120,6 +121,7 @@ TEST_F(CorvaneClientTest, WhatTheHostKnowsFillsTheFormsAndIsSentAfterTheSignIn) 
     EXPECT_EQ(result->username, "annie");
     EXPECT_EQ(result->email, "ann@example.org") << "what the host leaves empty stays";
     EXPECT_EQ(players.back(), "annie");
+    EXPECT_THAT(log, Not(AnyOf(HasSubstr("annie"), HasSubstr("Ann"))));
     const size_t calls = world.backend.calls.size();
     finished(client->configure(*client->user()));
     EXPECT_EQ(world.backend.calls.size(), calls) << "what is known already isn't sent";
