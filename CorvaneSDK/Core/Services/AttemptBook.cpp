@@ -68,6 +68,8 @@ void AttemptBook::init() {
 }
 
 Async<std::optional<AttemptBook::News>> AttemptBook::newsAbout(std::string attemptID) const {
+    const auto attempt = std::ranges::find(attempts, attemptID, &OpenAttempt::id);
+    if (attempt != attempts.end() && attempt->userID != auth->userId.value()) co_return std::nullopt;
     using Ending = std::optional<News>;
     auto endings = valuesOf(merge<Ending>({
         news.publisher()

@@ -48,7 +48,7 @@ class AttemptBook : public ObservableObject {
     void init();
 
     const PassthroughSubject<News> news;
-    // Of one alone. Nothing when its player leaves before: they hear of it when they are back.
+    // Of one alone. Nothing when its player has left or leaves before: they hear of it when they are back.
     Async<std::optional<News>> newsAbout(std::string attemptID) const;
 
     // Whether the player waits for the end of one whose result will stand there.

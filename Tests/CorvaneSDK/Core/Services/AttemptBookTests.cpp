@@ -359,6 +359,21 @@ TEST_F(AttemptBookTest, NobodyTakesTheNewsOfTheNextPlayerForTheirOwn) {
     EXPECT_EQ(isTold, false);
 }
 
+// Whoever does so keeps the screen of somebody who has left.
+TEST_F(AttemptBookTest, NobodyWaitsForNewsThatOnlyTheLastPlayerWillHear) {
+    auto attempt = container().resolve<MoneyService>()->confirm(deposit(20));
+    world.backend.disturb("CreateCardDeposit", {.cut = true});
+    finished(attempt.send());
+    finished(auth()->signOut());
+    signIn(bob);
+    std::optional<bool> isTold;
+    Task([&]() -> Async<> {
+        isTold = (co_await container().resolve<AttemptBook>()->newsAbout(attempt.id())).has_value();
+    });
+    mainQueue().advance(1);
+    EXPECT_EQ(isTold, false);
+}
+
 }  // namespace
 
 }  // namespace corvane
