@@ -23,7 +23,6 @@ struct Event {
     Kind kind;
     std::string id;                              // of the matchup or tournament
     std::optional<CorvaneMatchup> matchup = {};  // the one that is played now: of gamesActiveMatchupStarted
-    double secondsAgo = 0;                       // it is told late where the answer was lost
 
     std::string description() const;
 

@@ -141,21 +141,15 @@ TEST_F(TournamentScreenTest, TheHostHearsOnceOfAJoinWhateverBecomesOfItsAnswer) 
         std::erase_if(derby.entries, [&](auto& entry) { return entry.playerId == ann.id; });
         open(derby);
         std::vector<Event> heard;
-        double joinedAt = 0;
-        const auto listening =
-            container().resolve<EventService>()->event.publisher().dropFirst().sink([&](const auto& event) {
-                heard.push_back(*event);
-                joinedAt = mainQueue().now() - event->secondsAgo;
-            });
+        const auto listening = container().resolve<EventService>()->event.publisher().dropFirst().sink(
+            [&](const auto& event) { heard.push_back(*event); });
         world.backend.disturb("MatchupJoinPoolTournament", disturbance);
-        const double confirmedAt = mainQueue().now();
         confirm("Buy in");
         if (closes) close();
         advance(30);
         ASSERT_EQ(heard.size(), 1u) << answer;
         EXPECT_EQ(heard[0].kind, Event::Kind::tournamentJoined);
         EXPECT_EQ(heard[0].id, derby.id);
-        EXPECT_NEAR(joinedAt, confirmedAt, 5) << "what is scored from then on counts";
     }
 }
 

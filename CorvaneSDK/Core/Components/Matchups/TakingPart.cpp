@@ -4,18 +4,18 @@
 
 namespace corvane {
 
-void announce(Event::Kind kind, const MoneyTrace& trace, const std::string& rowID, double secondsAgo) {
+void announce(Event::Kind kind, const MoneyTrace& trace, const std::string& rowID) {
     const bool isNew = trace.place == MoneyTrace::Place::ownMatchups;
     container().resolve<EventService>()->event.send(
-        Event{.kind = kind, .id = isNew ? rowID : trace.matchupId, .secondsAgo = secondsAgo});
+        Event{.kind = kind, .id = isNew ? rowID : trace.matchupId});
 }
 
-void announceOnceKnown(Event::Kind kind, const MoneyTrace& trace, const std::string& attemptID, double sentAt,
+void announceOnceKnown(Event::Kind kind, const MoneyTrace& trace, const std::string& attemptID,
                        const std::function<void(const std::string& rowID)>& found) {
     Task([=]() -> Async<> {
         const auto ending = co_await container().resolve<AttemptBook>()->newsAbout(attemptID);
         if (!ending || ending->result != MoneyResult::done) co_return;
-        announce(kind, trace, ending->rowID, mainQueue().now() - sentAt);
+        announce(kind, trace, ending->rowID);
         if (found) found(ending->rowID);
     });
 }

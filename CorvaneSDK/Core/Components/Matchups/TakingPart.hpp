@@ -7,9 +7,9 @@
 namespace corvane {
 
 // Tells the host of a matchup that its player has created or joined: by its row, when the creation gave it its id.
-void announce(Event::Kind kind, const MoneyTrace& trace, const std::string& rowID, double secondsAgo = 0);
+void announce(Event::Kind kind, const MoneyTrace& trace, const std::string& rowID);
 
-void announceOnceKnown(Event::Kind kind, const MoneyTrace& trace, const std::string& attemptID, double sentAt,
+void announceOnceKnown(Event::Kind kind, const MoneyTrace& trace, const std::string& attemptID,
                        const std::function<void(const std::string& rowID)>& found);
 
 // Sends what a player has confirmed, and tells the host once when it is done. The answer may be lost, or the screen has
@@ -22,8 +22,7 @@ auto sendAndAnnounce(MoneyAttempt<Operation> attempt, MoneyListener listener, Ev
                      std::function<void(const std::string& rowID)> found = {})
     -> Async<typename MoneyAttempt<Operation>::Outcome> {
     const auto wait = [&] {
-        if (attempt.sentAt())
-            announceOnceKnown(kind, attempt->trace(), attempt.id(), *attempt.sentAt(), found);
+        if (attempt.sentAt()) announceOnceKnown(kind, attempt->trace(), attempt.id(), found);
     };
     try {
         const auto outcome = co_await attempt.send(listener);
