@@ -1,7 +1,5 @@
 #include "StandIn/PageServer.hpp"
 
-#include <SDL2/SDL_misc.h>
-
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -84,10 +82,11 @@ std::string PageServer::addressInBrowser(const URL& url) const {
 }
 
 bool PageServer::open(const URL& url) {
-    if (url.host() != World::host) return desktop.open(url);
+    if (url.host() != World::host) return DesktopBrowser::open(url);
     const std::string address = addressInBrowser(url);
-    std::printf("Your browser opens %s\n", address.c_str());
-    return SDL_OpenURL(address.c_str()) == 0;
+    const bool isOpen = handOver(address);
+    if (isOpen) std::printf("Your browser opens %s\n", address.c_str());
+    return isOpen;
 }
 
 }  // namespace standin

@@ -8,7 +8,7 @@
 namespace standin {
 
 // Opens the world's pages in a person's own browser, which can't reach it otherwise. Other addresses open as always.
-class PageServer : public SystemBrowser {
+class PageServer : public DesktopBrowser {
  public:
     explicit PageServer(World& world);
     ~PageServer() override;
@@ -19,7 +19,6 @@ class PageServer : public SystemBrowser {
  private:
     class Listener;
     std::unique_ptr<Listener> listener;
-    DesktopBrowser desktop;
 };
 
 }  // namespace standin

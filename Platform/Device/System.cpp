@@ -34,7 +34,11 @@ bool DesktopBrowser::open(const URL& url) {
         logError("Not handed to the browser: " + url.toLogString(), "Browser");
         return false;
     }
-    std::string opener = "xdg-open", address = url.toString();
+    return handOver(url.toString());
+}
+
+bool DesktopBrowser::handOver(std::string address) {
+    std::string opener = "xdg-open";
     char* const arguments[] = {opener.data(), address.data(), nullptr};
     pid_t process = 0;
     if (const int error = posix_spawnp(&process, opener.c_str(), nullptr, nullptr, arguments, environ)) {

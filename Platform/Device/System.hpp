@@ -22,6 +22,9 @@ class SystemBrowser {
 class DesktopBrowser : public SystemBrowser {
  public:
     bool open(const URL& url) override;
+
+ protected:
+    static bool handOver(std::string address);
 };
 
 class Pasteboard {

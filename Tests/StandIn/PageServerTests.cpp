@@ -63,6 +63,17 @@ TEST_F(PageServerTest, APersonAnswersOnceInTheirOwnBrowser) {
     EXPECT_NE(see(backend).find("Nobody has written this page"), std::string::npos);
 }
 
+// Whoever waits for an answer hears at once that none will come.
+TEST_F(PageServerTest, WhereNothingOpensPagesNobodyIsToldThatOneIsOpen) {
+    World world;
+    PageServer server(world);
+    const std::string programs = std::getenv("PATH");
+    setenv("PATH", "/nowhere", true);
+    const bool isOpen = server.open(*URL::parse(world.backend.address + "/pay/5"));
+    setenv("PATH", programs.c_str(), true);
+    EXPECT_FALSE(isOpen);
+}
+
 }  // namespace
 
 }  // namespace standin
