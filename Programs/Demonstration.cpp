@@ -21,6 +21,14 @@ using namespace platform;
 
 namespace {
 
+constexpr auto usage =
+    "./run           starts the game, with a competitions backend for this evening\n"
+    "./run LINK      opens an invitation in it, also in a game that runs already\n"
+    "./run --feed    begins with the matchups of all players, as other hosts do\n"
+    "./run --demo    plays an evening by itself, without a display; pictures lie in the folder Evening\n"
+    "\n"
+    "./test also builds build/StandInServer: there two friends meet on this computer, or your own program.\n";
+
 // Somebody to play against. Another ./run with the link hands it to the game that is open.
 Async<> tellOfChallenge(std::string matchupId) {
     co_await sleepFor(1);
@@ -41,12 +49,8 @@ int main(int count, char** arguments) {
     const std::string wish = count > 1 ? arguments[1] : "";
     const bool playsByItself = wish == "--demo", beginsWithFeed = wish == "--feed";
     if (count > 2 || (wish.starts_with("-") && !playsByItself && !beginsWithFeed)) {
-        std::fprintf(stderr,
-                     "Usage: %s [LINK | --feed | --demo]\n"
-                     "With --feed the matchups of all players stand in front of the game.\n"
-                     "With --demo it plays by itself and needs no display.\n",
-                     arguments[0]);
-        return 2;
+        std::fputs(usage, wish == "--help" ? stdout : stderr);
+        return wish == "--help" ? 0 : 2;
     }
     try {
         setMainBundle(Bundle(resourceFolder() / "Demonstration"));
