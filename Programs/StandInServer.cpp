@@ -24,11 +24,18 @@ class Watched : public World {
     }
 };
 
-// Whatever program starts there gets the settings, unless it has them from this backend.
+// Whatever program starts there gets the settings, unless it has them from this backend. It reads them under its bundle's
+// identifier, or else under its own name.
 constexpr auto start = R"sh(
 # Usage: start PROGRAM [ARGUMENT]...
 home=$(dirname "$(realpath "$0")")
-settings=$home/$(basename "$1")/settings.json
+program=$(realpath "$(command -v "$1")")
+name=$(basename "$program")
+folder=$(dirname "$program")
+until [ -d "$folder/Resources" ] || [ "$folder" = / ]; do folder=$(dirname "$folder"); done
+identifier=$(sed -nz 's|.*<key>CFBundleIdentifier</key>\s*<string>\([^<]*\)<.*|\1|p' \
+    "$folder/Resources/$name/Info.plist" 2>/dev/null)
+settings=$home/${identifier:-$name}/settings.json
 [ "$settings" -nt "$home/settings.json" ] || install -D -m 600 "$home/settings.json" "$settings"
 export XDG_DATA_HOME="$home" XDG_CONFIG_HOME="$home/config" XDG_CACHE_HOME="$home/caches"
 exec "$@"
@@ -49,7 +56,8 @@ void furnishHome(const fs::path& folder, const std::string& host, const std::str
                                         {"geolocationPacket", geoPacket},
                                         {"keychain", folder.string()}});
     replaceFile(folder / "settings.json", settings.toPrettyString());
-    replaceFile(folder / "start", "#!/bin/sh\nexport CORVANE_AUTH_DOMAIN=" + host + start);
+    replaceFile(folder / "start",
+                "#!/bin/sh\nexport CORVANE_AUTH_DOMAIN=" + host + " CORVANE_WEB_HOST=" + host + start);
     fs::permissions(folder / "start", fs::perms::owner_all);
 }
 
