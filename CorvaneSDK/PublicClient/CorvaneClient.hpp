@@ -92,7 +92,7 @@ class CorvaneClient : public ObservableObject {
     void registerDeeplinkProvider(DeeplinkProvider provider);
     // Lets players withdraw as credit at a partner. Without one they aren't offered that.
     void registerConvertToCreditProvider(std::shared_ptr<ConvertToCreditProvider> provider);
-    // Stands beside the button for deposits until the player has seen it.
+    // Stands beside the balance on a page where players choose a game. No flow opens that page today, so nobody reads it.
     void registerDepositPromoProvider(std::string promoMessage);
 
     // --- What reaches the host from outside ---
