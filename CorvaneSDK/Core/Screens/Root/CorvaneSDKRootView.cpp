@@ -93,6 +93,12 @@ struct Visit : Component<Visit> {
 View CorvaneSDKRootView::body(Context& context) const {
     auto model = context.owned<Model>();
     auto dismiss = context.environment<DismissAction>();
+    const auto naughty = model->santasNaughtyList();
+    const bool isNice = naughty == HowNaughtyIsUser::nice;
+    // Some forms close the flow when they go, but not the block.
+    const DismissAction leave{[=] {
+        if (model->santasNaughtyList() == HowNaughtyIsUser::nice) dismiss();
+    }};
 
     View terms = TermsAndConditionsPopup{.isTermsAndConditionsUpdated = model->isTermsAndConditionsUpdated};
     // Whoever turns away from the new terms leaves, and is asked again next time.
@@ -109,7 +115,7 @@ View CorvaneSDKRootView::body(Context& context) const {
                         [](bool) {}},
         .backgroundStyle = CorvaneColor::background,
         .allowTapToDismiss = false,
-        .content = [=] { return NavigationStackView{.root = NoInterwebsView{}}.environment(dismiss); }};
+        .content = [=] { return NavigationStackView{.root = NoInterwebsView{}}.environment(leave); }};
     View visit = Visit{.flow = flow, .model = model}
                      .transition(Transition::opacity())  // or the screens of both players would slide about
                      .id(model->visit())
@@ -120,15 +126,10 @@ View CorvaneSDKRootView::body(Context& context) const {
                      .apply(AlertOverlayPopup{model->alertOverlay})
                      .apply(offline);
 
-    // Whoever is shut out has nothing open, and no form that could still appear in front. Some forms close the flow when
-    // they go, but not the block.
-    const auto naughty = model->santasNaughtyList();
-    const DismissAction leave{[=] {
-        if (model->santasNaughtyList() == HowNaughtyIsUser::nice) dismiss();
-    }};
-    return (naughty == HowNaughtyIsUser::nice ? visit.environment(leave)
-                                              : NaughtyUserView::withSupport(naughty))
+    // Whoever is shut out has nothing open, and no form that could still appear in front.
+    return (isNice ? visit : NaughtyUserView::withSupport(naughty))
         .apply(corvaneNavigationBarHideCloseButton, hideCloseButton)
+        .environment(isNice ? leave : dismiss)
         .environment(ScrollIndicators{.shown = false})
         .apply(onScreenGround);
 }

@@ -331,6 +331,27 @@ TEST_F(FlowTest, EachFlowHasItsOwnScreen) {
     EXPECT_TRUE(shows("Your Matchups")) << outline();
 }
 
+// The host closes them itself. Only pages that have a header of their own keep their button.
+TEST_F(FlowTest, AHostMayHideTheCloseButtonOfItsFlows) {
+    const auto showsIt = [this](const CorvaneFlow& flow, bool hides) {
+        show(client->ui().flow(flow, hides).environment(DismissAction{[] {}}));
+        advance(5);
+        return shows("Close");
+    };
+    for (const bool isSignedIn : {false, true}) {
+        if (isSignedIn) signIn(ann);
+        for (const CorvaneFlow& flow : CorvaneFlow::allCases()) {
+            const bool keepsIt = isSignedIn && (flow.kind == CorvaneFlow::createGamesMatchup ||
+                                                flow.kind == CorvaneFlow::tournamentDetails);
+            EXPECT_TRUE(showsIt(flow, false)) << flow.displayName() << outline();
+            EXPECT_EQ(showsIt(flow, true), keepsIt) << flow.displayName() << outline();
+        }
+    }
+    world.network->goOffline();
+    EXPECT_FALSE(showsIt({CorvaneFlow::profile}, true)) << outline();
+    EXPECT_TRUE(shows("Your internet connection appears to be offline"));
+}
+
 TEST_F(FlowTest, NewsThatDidNotArriveAreFetchedLater) {
     signIn(ann);
     open();
