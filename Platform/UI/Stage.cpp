@@ -2,8 +2,14 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <set>
+
+#include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/Process.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 
 namespace platform {
 namespace {
@@ -40,6 +46,46 @@ std::optional<Key> specialKey(SDL_Keycode code) {
     }
 }
 
+// Whether somebody sees the program and works with it. All its windows count together, and each stage tells of them.
+class Attention {
+ public:
+    void add(SDL_Window* window) {
+        windows.insert(SDL_GetWindowID(window));
+        if (SDL_GetKeyboardFocus()) mainQueue().post([this] { activate(); });
+    }
+    void follow(std::uint8_t change) {
+        const bool seen = isSeen();
+        if (std::exchange(wasSeen, seen) != seen)
+            notificationCentre().post(seen ? Notification::sceneWillEnterForeground
+                                           : Notification::sceneDidEnterBackground);
+        if (change == SDL_WINDOWEVENT_FOCUS_GAINED) activate();
+        // On its way between two windows the focus rests nowhere for a moment.
+        if (change == SDL_WINDOWEVENT_FOCUS_LOST && isActive)
+            leaving = mainQueue().timer(0.2, [this] {
+                isActive = false;
+                notificationCentre().post(Notification::sceneDidDeactivate);
+            });
+    }
+
+ private:
+    void activate() {
+        leaving.cancel();
+        if (!std::exchange(isActive, true)) notificationCentre().post(Notification::sceneDidActivate);
+    }
+    bool isSeen() {
+        std::erase_if(windows, [](std::uint32_t id) { return !SDL_GetWindowFromID(id); });
+        return windows.empty() || std::ranges::any_of(windows, [](std::uint32_t id) {
+                   constexpr auto away = SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED;
+                   return !(SDL_GetWindowFlags(SDL_GetWindowFromID(id)) & away);
+               });
+    }
+
+    std::set<std::uint32_t> windows;
+    bool wasSeen = true;
+    bool isActive = false;
+    AnyCancellable leaving;
+};
+
 }  // namespace
 
 std::int32_t commandKey(const SDL_Keysym& key) {
@@ -55,6 +101,7 @@ void Stage::Release::operator()(SDL_Texture* texture) const {
 Stage::Stage(SDL_Renderer* renderer, Scene& scene) : renderer(renderer), scene(scene) {
     scene.onChange = [this] { stale = true; };
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    process().part<Attention>().add(SDL_RenderGetWindow(renderer));
 }
 
 Stage::~Stage() {
@@ -157,6 +204,9 @@ bool Stage::handle(const SDL_Event& event) {
             if (!compose(event.editExt.text)) return false;
             SDL_free(event.editExt.text);
             return true;
+        case SDL_WINDOWEVENT:
+            process().part<Attention>().follow(event.window.event);
+            return false;
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET:
             texture.reset();

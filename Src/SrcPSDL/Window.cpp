@@ -10,9 +10,7 @@
 #include <string_view>
 #include <utility>
 
-#include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
-#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/UI/Drawing/Surface.hpp"
 #include "Platform/UI/Stage.hpp"
 #include "Src/Engine.hpp"
@@ -215,7 +213,6 @@ struct GameWindow {
         SDL_SetWindowFullscreen(window.get(), isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     }
 
-    // The rest of the program learns when it comes to the front and when it goes away.
     void handle(const SDL_WindowEvent& event) {
         switch (event.event) {
             case SDL_WINDOWEVENT_SIZE_CHANGED:
@@ -229,30 +226,10 @@ struct GameWindow {
             case SDL_WINDOWEVENT_CLOSE:
                 if (event.windowID == SDL_GetWindowID(window.get())) PS_WindowClosed();
                 break;
-            case SDL_WINDOWEVENT_MINIMIZED:
-                notificationCentre().post(Notification::sceneDidEnterBackground);
-                break;
-            case SDL_WINDOWEVENT_RESTORED:
-                notificationCentre().post(Notification::sceneWillEnterForeground);
-                break;
-            case SDL_WINDOWEVENT_FOCUS_LOST:
-                // On its way between our own windows the focus rests nowhere for a moment.
-                leaving = mainQueue().timer(0.2, [this] {
-                    isInFront = false;
-                    notificationCentre().post(Notification::sceneDidDeactivate);
-                });
-                break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED:
-                leaving.cancel();
-                if (!std::exchange(isInFront, true))
-                    notificationCentre().post(Notification::sceneDidActivate);
-                break;
         }
     }
 
     bool visible;
-    bool isInFront = false;
-    AnyCancellable leaving;
     Video video;
     std::unique_ptr<SDL_Window, Release> window;
     std::unique_ptr<SDL_Renderer, Release> renderer;

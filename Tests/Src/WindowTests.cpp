@@ -3,7 +3,6 @@
 #include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 
-#include "Platform/Services/NotificationCentre.hpp"
 #include "Tests/Src/EngineTest.hpp"
 
 using namespace platform;
@@ -35,12 +34,6 @@ struct WindowTest : EngineTest {
         SDL_Event event{};
         event.type = SDL_KEYDOWN;
         event.key.keysym.sym = key;
-        send(event, when);
-    }
-    void sendWindow(SDL_WindowEventID change, double when) {
-        SDL_Event event{};
-        event.type = SDL_WINDOWEVENT;
-        event.window.event = std::uint8_t(change);
         send(event, when);
     }
 };
@@ -180,30 +173,6 @@ TEST_F(WindowTest, EachFrameFillsTheWindowWhileItsSizeChanges) {
     });
     play("script opening is 100\n each frame\n shade #ffffffff\n end\n end");
     EXPECT_EQ(filled, frames);
-}
-
-TEST_F(WindowTest, TheProgramLearnsWhenItComesToTheFront) {
-    Cancellables cancellables;
-    for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,
-                      Notification::sceneDidEnterBackground, Notification::sceneWillEnterForeground}) {
-        notificationCentre()
-            .publisher(name)
-            .sink([this, name] { events.push_back(name); })
-            .store(cancellables);
-    }
-    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 0.5);
-    sendWindow(SDL_WINDOWEVENT_FOCUS_LOST, 1);
-    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 1.05);  // it had gone to another window of ours
-    sendWindow(SDL_WINDOWEVENT_FOCUS_LOST, 2);
-    sendWindow(SDL_WINDOWEVENT_MINIMIZED, 3);
-    sendWindow(SDL_WINDOWEVENT_RESTORED, 4);
-    sendWindow(SDL_WINDOWEVENT_FOCUS_GAINED, 5);
-    SDL_Event quit{};
-    quit.type = SDL_QUIT;
-    send(quit, 6);
-    play("script opening is 100\n each frame\n end\n end");
-    EXPECT_THAT(events, ElementsAre("sceneDidActivate", "sceneDidDeactivate", "sceneDidEnterBackground",
-                                    "sceneWillEnterForeground", "sceneDidActivate"));
 }
 
 }  // namespace

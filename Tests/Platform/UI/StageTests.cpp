@@ -1,7 +1,7 @@
 #include "Platform/UI/Stage.hpp"
 
 #include <SDL2/SDL.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <cstring>
 #include <map>
@@ -10,6 +10,7 @@
 
 #include "Platform/Async/MainQueue.hpp"
 #include "Platform/Async/Process.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Platform/UI/UI.hpp"
 
 using namespace platform;
@@ -254,6 +255,66 @@ TEST_F(StageTest, ALongPhraseIsSeenWholeWhileItIsComposed) {
     };
     EXPECT_STREQ(SDL_GetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT), "1");
     EXPECT_LT(caretAfter(10), caretAfter(20));
+}
+
+struct DesktopWindow {
+    ~DesktopWindow() {
+        SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(window);
+    }
+
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 50, 50, 0);
+    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+    Scene scene{Switch(), {50, 50}, {}};
+    Stage stage{renderer, scene};
+};
+
+// Every stage hears of every window.
+TEST_F(StageTest, TheProgramIsInFrontWhileOneOfItsWindowsIs) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    {
+        std::vector<std::string> heard;
+        Cancellables cancellables;
+        for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,
+                          Notification::sceneDidEnterBackground, Notification::sceneWillEnterForeground})
+            notificationCentre()
+                .publisher(name)
+                .sink([&, name] { heard.push_back(name); })
+                .store(cancellables);
+
+        DesktopWindow game, prizes;
+        const auto newsAfter = [&](double seconds) {
+            for (SDL_Event event; SDL_PollEvent(&event);)
+                for (DesktopWindow* each : {&game, &prizes}) each->stage.handle(event);
+            mainQueue().advance(seconds);
+            return std::exchange(heard, {});
+        };
+        const auto focus = [](const DesktopWindow& on, SDL_WindowEventID change) {
+            SDL_Event event{.type = SDL_WINDOWEVENT};
+            event.window.windowID = SDL_GetWindowID(on.window);
+            event.window.event = std::uint8_t(change);
+            SDL_PushEvent(&event);
+        };
+        using testing::ElementsAre;
+
+        focus(game, SDL_WINDOWEVENT_FOCUS_GAINED);
+        EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidActivate"));
+        focus(game, SDL_WINDOWEVENT_FOCUS_LOST);
+        EXPECT_THAT(newsAfter(0.05), ElementsAre());
+        focus(prizes, SDL_WINDOWEVENT_FOCUS_GAINED);
+        SDL_HideWindow(game.window);
+        EXPECT_THAT(newsAfter(1), ElementsAre());
+        focus(prizes, SDL_WINDOWEVENT_FOCUS_LOST);
+        EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidDeactivate"));
+        SDL_HideWindow(prizes.window);
+        EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidEnterBackground"));
+        SDL_ShowWindow(game.window);
+        focus(game, SDL_WINDOWEVENT_FOCUS_GAINED);
+        EXPECT_THAT(newsAfter(1), ElementsAre("sceneWillEnterForeground", "sceneDidActivate"));
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
 }
 
 }  // namespace
