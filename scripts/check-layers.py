@@ -2,8 +2,29 @@
 """Keeps the house in shape: a folder includes only what stands above it, and an action never captures by reference."""
 import pathlib, re, sys
 
-# What a host may see of the SDK.
-OPEN_TO_HOSTS = ["Platform", "CorvaneSDK/PublicClient", "CorvaneSDK/Core/Models", "CorvaneSDK/Core/Providers"]
+# What a host may see of the SDK: folders, and the pieces of the kit for screens of its own.
+OPEN_TO_HOSTS = [
+    "Platform",
+    "CorvaneSDK/PublicClient",
+    "CorvaneSDK/Core/Models",
+    "CorvaneSDK/Core/Providers",
+    "CorvaneSDK/Core/Components/Controls/AutoFillAddress.hpp",
+    "CorvaneSDK/Core/Components/Controls/CheckBox.hpp",
+    "CorvaneSDK/Core/Components/Controls/DatePickerWheel.hpp",
+    "CorvaneSDK/Core/Components/Controls/OptionPickers.hpp",
+    "CorvaneSDK/Core/Components/Controls/PickerWheel.hpp",
+    "CorvaneSDK/Core/Components/Controls/Toggle.hpp",
+    "CorvaneSDK/Core/Components/Images/Icons.hpp",
+    "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp",
+    "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp",
+    "CorvaneSDK/Core/Components/Presentation/OptionSelector.hpp",
+    "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp",
+    "CorvaneSDK/Core/Components/Style/CorvaneColor.hpp",
+    "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp",
+    "CorvaneSDK/Core/Components/Style/Dividers.hpp",
+    "CorvaneSDK/Core/Components/Style/PreviewDevices.hpp",
+    "CorvaneSDK/Core/Components/Style/Pulse.hpp",
+]
 # Each folder may include itself and the folders named behind it.
 MAY_INCLUDE = {
     "Platform": [],
@@ -42,7 +63,7 @@ def within(path, folder):
     return path == folder or path.startswith(folder + "/")
 
 def allowed(path):
-    if within(path, "CorvaneSDK/PublicClient") and path.endswith(".hpp"):
+    if path in OPEN_TO_HOSTS or within(path, "CorvaneSDK/PublicClient") and path.endswith(".hpp"):
         return OPEN_TO_HOSTS
     for folder, others in MAY_INCLUDE.items():
         if within(path, folder):

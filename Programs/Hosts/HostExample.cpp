@@ -1,10 +1,11 @@
 // A program with competitions in it, as small as it can be. It includes only what every host may: the headers of
-// CorvaneSDK/PublicClient, CorvaneSDK/Core/Models, CorvaneSDK/Core/Providers and Platform. build/StandInServer is a
-// backend for it, and says how to start it there.
+// CorvaneSDK/PublicClient, CorvaneSDK/Core/Models, CorvaneSDK/Core/Providers and Platform, and the pieces of the SDK's
+// screens that scripts/check-layers.py names. build/StandInServer is a backend for it, and says how to start it there.
 #include <SDL2/SDL.h>
 
 #include <cstdio>
 
+#include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
 #include "CorvaneSDK/PublicClient/CorvaneClient.hpp"
 #include "Platform/UI/Stage.hpp"
 #include "Platform/UI/UI.hpp"
@@ -81,6 +82,7 @@ struct LobbyView : Component<LobbyView> {
                               .disabled(!player),
                           text(news()),
                       })
+            .buttonStyle(CorvaneButtonStyle::primarySmall)
             .apply(corvaneFlow, flow, client, false);
     }
 };

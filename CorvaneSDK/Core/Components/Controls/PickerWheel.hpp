@@ -53,8 +53,11 @@ struct PickerWheel : Component<PickerWheel<Option>> {
 
 // Shows a wheel in front of the screen while the flag is set. Leaving keeps what was chosen last.
 //
-//     view.apply(PickerWheelOverlay{.title = "Period", .isPresented = open, .wheel = [=] { return
-//     PickerWheel<int>{...}; }})
+//     auto open = context.state(false);
+//     auto days = context.state(7);
+//     auto row = [](int count, bool) { return text(std::to_string(count)); };
+//     auto wheel = [=] { return PickerWheel<int>{.options = {1, 7, 30}, .selection = days, .content = row}; };
+//     text("Period").apply(PickerWheelOverlay{.title = "Days", .isPresented = open, .wheel = wheel});
 struct PickerWheelOverlay {
     std::string title;
     Binding<bool> isPresented;

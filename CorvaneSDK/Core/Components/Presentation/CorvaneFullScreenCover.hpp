@@ -23,7 +23,8 @@ struct FullScreenCoverBackgroundStyle {
 
 // Shows something in front of the whole screen while the flag is set:
 //
-//     view.apply(CorvaneFullScreenCover{.isPresented = open, .content = [=] { return Details{...}; }})
+//     auto open = context.state(false);
+//     text("Darts").apply(CorvaneFullScreenCover{.isPresented = open, .content = [] { return text("Rules"); }});
 //
 // A tap beside the content closes it.
 struct CorvaneFullScreenCover {

@@ -13,7 +13,8 @@ struct CorvaneSheetBackgroundStyle {
 
 // Rises from the lower edge of the screen and is as high as its content:
 //
-//     view.apply(CorvaneSheet{.isPresented = open, .contentView = [=] { return Participants{...}; }})
+//     auto open = context.state(false);
+//     text("Darts").apply(CorvaneSheet{.isPresented = open, .contentView = [] { return text("Ann, Bob"); }});
 struct CorvaneSheet {
     Binding<bool> isPresented;
     std::optional<Paint> style = {};  // else the colour of the screen
@@ -37,8 +38,7 @@ struct CorvanePartialSheet {
 };
 
 // What rises from the lower edge without being a sheet, such as a panel on a cover, has the same ground:
-//
-//     panel.apply(sheetGround, 32)
+// panel.apply(sheetGround, 32)
 View sheetGround(const View& panel, double cornerRadius);
 
 }  // namespace corvane

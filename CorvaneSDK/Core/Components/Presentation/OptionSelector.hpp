@@ -21,8 +21,10 @@ struct OverlayOptionWithAction {
 
 // Asks what to do, in front of the screen, while the flag is set. Every answer closes it:
 //
-//     view.apply(OverlayOptionSelector{.title = "Your picture", .options = {{1, "Take one", [=] { ... }}},
-//                                      .isPresented = open})
+//     auto open = context.state(false);
+//     text("You").apply(OverlayOptionSelector{.title = "Your picture",
+//                                             .options = {{1, "Take one", [] { std::puts("Smile!"); }}},
+//                                             .isPresented = open});
 struct OverlayOptionSelector {
     std::optional<std::string> title = {};
     std::vector<OverlayOptionWithAction> options;

@@ -10,8 +10,7 @@ enum class GlowingIntensity { subtle, medium, intense };
 
 // A glow around a view that swells and fades for as long as it is enabled:
 //
-//     Pulse{.content = pill, .enabled = model->live(), .color = CorvaneColor::liveGameGreen, .radius = 8,
-//           .duration = 1}
+//     Pulse{.content = text("Live"), .enabled = true, .color = CorvaneColor::liveGameGreen, .radius = 8, .duration = 1};
 struct Pulse : Component<Pulse> {
     View content;
     bool enabled;
