@@ -166,9 +166,9 @@ Answer GraphQLSite::answer(const HTTPRequest& request) {
         return {.response = {.status = 400, .body = error.what()}};
     }
     const Disturbance disturbance = nextDisturbance(name);
-    if (!disturbance.errorBeside.empty())
+    if (disturbance.errorBeside)
         answer = JSON::object(
-            {{"data", answer["data"]}, {"errors", errorsOf(Refusal(disturbance.errorBeside))["errors"]}});
+            {{"data", answer["data"]}, {"errors", errorsOf(*disturbance.errorBeside)["errors"]}});
     Answer given{.response = {.headers = {{"Content-Type", "application/json"}}, .body = answer.toString()},
                  .delay = disturbance.delay,
                  .cut = disturbance.cut};

@@ -39,9 +39,9 @@ struct Disturbance {
     double delay = 0;
     bool cut = false;  // the work is done, but no answer comes
     int status = 200;
-    std::string body = "";         // comes instead of data, as does another status
-    std::string errorBeside = "";  // the work is done, and the answer holds this error as well as its data
-    JSON refusal = {};             // the whole answer, and nothing is done
+    std::string body = "";                    // comes instead of data, as does another status
+    std::optional<Refusal> errorBeside = {};  // the work is done, and it stands in the answer beside the data
+    JSON refusal = {};                        // the whole answer, and nothing is done
     int times = 1;
 };
 

@@ -7,14 +7,6 @@
 
 namespace corvane {
 
-namespace {
-
-bool tokenWasRefused(const GraphQLResult& result) {
-    return !result && result.error().isTokenInvalid();
-}
-
-}  // namespace
-
 GraphQLClient::GraphQLClient(std::string apiBaseUrl, HTTPHeaders additionalHeaders,
                              std::shared_ptr<AuthenticationService> auth, std::optional<std::string> player,
                              std::shared_ptr<WebSocketTransport> webSocketTransport)
@@ -30,7 +22,7 @@ Async<GraphQLData> GraphQLClient::perform(GraphQLRequest request) const {
     std::optional<GraphQLResult> result;
     try {
         result = co_await send(request);
-        if (auth && tokenWasRefused(*result)) result = co_await send(request);
+        if (auth && !*result && tokenWasRefused(result->error())) result = co_await send(request);
     } catch (...) {
         throw transportError(std::current_exception());
     }
@@ -73,7 +65,7 @@ Async<GraphQLResult> GraphQLClient::send(const GraphQLRequest& request) const {
     auto result = co_await inBackground([body = std::move(response.body), &operation = *request.operation] {
         return queryResult(JSON::parse(body), operation);
     });
-    if (tokens && tokenWasRefused(result)) auth->tokensWereRefused(*tokens);
+    if (tokens && !result && tokenWasRefused(result.error())) auth->tokensWereRefused(*tokens);
     co_return result;
 }
 

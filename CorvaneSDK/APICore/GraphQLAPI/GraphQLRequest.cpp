@@ -121,4 +121,8 @@ bool answerWasLost(const APIError& error) {
     }
 }
 
+bool tokenWasRefused(const APIError& error) {
+    return !answerWasLost(error) && !error.errors().empty() && error.errors().front().isTokenInvalid();
+}
+
 }  // namespace corvane

@@ -38,6 +38,9 @@ APIError transportError(std::exception_ptr failure);
 // Whether the backend may have done what it was asked, and only the answer is missing.
 bool answerWasLost(const APIError& error);
 
+// Whether nothing was done for want of a valid token.
+bool tokenWasRefused(const APIError& error);
+
 // How that error begins where the whole country is blocked.
 inline const std::string onlyInTheUSA = "This feature does not operate outside of the USA.";
 

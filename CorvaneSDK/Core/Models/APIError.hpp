@@ -33,7 +33,6 @@ class APIError : public std::exception {
     const std::vector<GraphQLError>& errors() const { return graphQLErrors; }
 
     std::optional<std::string> code() const;  // of the first error
-    bool isTokenInvalid() const { return !graphQLErrors.empty() && graphQLErrors.front().isTokenInvalid(); }
     const std::string& errorDescription() const { return description; }
     std::string underlyingError() const;
     const std::exception_ptr& underlying() const { return cause; }

@@ -211,7 +211,7 @@ Async<> BaseUserService::loadUser(std::string id) {
     } catch (const APIError& error) {
         if (error.kind() == APIError::Kind::graphQL && error.errors().empty()) co_return;
         endsSession =
-            error.isTokenInvalid() || error.errorDescription().find(onlyInTheUSA) != std::string::npos;
+            tokenWasRefused(error) || error.errorDescription().find(onlyInTheUSA) != std::string::npos;
         failure = error.kind() == APIError::Kind::graphQL
                       ? APIError(error.errorDescription())
                       : APIError(error.errorDescription(), std::current_exception());

@@ -50,7 +50,7 @@ struct Network : Deeds {
         else if (chance.happens(0.3))
             disturbance.body = "<html>Welcome to our hotel</html>";
         else if (isChange && chance.happens(0.5))
-            disturbance.errorBeside = "The receipt can't be printed";
+            disturbance.errorBeside = standin::Refusal("The receipt can't be printed");
         tell(std::string("it is with ") + operation);
         world.backend.disturb(operation, disturbance);
     }

@@ -254,10 +254,15 @@ TEST_F(AttemptBookTest, WhatWasSentLateHasAsMuchTimeAsTheRest) {
 }
 
 TEST_F(AttemptBookTest, AnErrorBesideAnAnswerIsNoRefusal) {
-    world.backend.disturb("CreateCardDeposit", {.errorBeside = "The receipt can't be printed"});
-    EXPECT_THAT(tap(deposit(20)), HasSubstr("We don't know yet"));
-    mainQueue().advance(10);
-    EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 has arrived."));
+    for (const char* code : {"unexpected", "invalid-jwt"}) {
+        heard.clear();
+        const standin::Refusal error("The receipt can't be printed", code);
+        world.backend.disturb("CreateCardDeposit", {.errorBeside = error});
+        EXPECT_THAT(tap(deposit(20)), HasSubstr("We don't know yet"));
+        mainQueue().advance(10);
+        EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 has arrived."));
+    }
+    EXPECT_EQ(ann.balance, 140);
     for (const JSON& refusal : world.backend.refusalsOf("CreateCardDeposit")) {
         world.backend.disturb("CreateCardDeposit", {.refusal = refusal});
         EXPECT_THAT(tap(deposit(20)), Not(HasSubstr("We don't know yet"))) << refusal.toString();
