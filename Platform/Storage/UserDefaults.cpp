@@ -54,7 +54,9 @@ void UserDefaults::set(const std::string& key, JSON value) {
 
 Async<> UserDefaults::saved() {
     if (nextWrite) write();
-    return writes.run([] {});
+    return writes.run([problem = problem] {
+        if (*problem) std::rethrow_exception(*problem);
+    });
 }
 
 void UserDefaults::read() {
@@ -72,10 +74,12 @@ void UserDefaults::write(bool isKnownToFail) {
     for (const auto& [key, subject] : values)
         if (!subject.value().isNull()) fields.emplace_back(key, subject.value());
     writes.post([=, file = file, content = JSON::object(std::move(fields)).toPrettyString(),
-                 failed = std::weak_ptr(writeFailed)] {
+                 failed = std::weak_ptr(writeFailed), problem = problem] {
         try {
             replaceFile(file, content);
+            *problem = nullptr;
         } catch (const FileError& error) {
+            *problem = std::current_exception();
             if (!isKnownToFail)
                 logError(std::string("The settings can't be saved yet. ") + error.what(), "Settings");
             mainQueue().post([failed] {

@@ -27,7 +27,7 @@ class UserDefaults {
 
     void set(const std::string& key, JSON value);
     void remove(const std::string& key) { set(key, nullptr); }
-    Async<> saved();  // what was set before is on disk, or can't be written now
+    Async<> saved();  // what was set before is on disk. Throws FileError when it can't be written now
 
     const std::filesystem::path& path() const { return file; }
 
@@ -43,6 +43,8 @@ class UserDefaults {
     SerialWork writes;
     AnyCancellable nextWrite;
     std::shared_ptr<std::function<void()>> writeFailed;  // goes with the settings
+    const std::shared_ptr<std::exception_ptr> problem =
+        std::make_shared<std::exception_ptr>();  // of the last write; for writes only
 };
 
 // The settings of this program.

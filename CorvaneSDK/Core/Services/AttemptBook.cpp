@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "Platform/Storage/Files.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Coding.hpp"
 
@@ -138,7 +139,13 @@ Async<> AttemptBook::prepare(std::string id) {
     attempt.sentAt = backendsTime(*auth);
     attempt.result = std::nullopt;
     save();
-    co_await userDefaults().saved();  // a power cut may come in the same moment
+    try {
+        co_await userDefaults().saved();  // a power cut may come in the same moment
+    } catch (const FileError& error) {
+        log->error(std::string("An attempt can't be written down: ") + error.what(), category);
+        throw APIError(
+            "This can't be noted down on your device, so nothing was sent. Is there room on its disk?");
+    }
 }
 
 Async<MoneyResult> AttemptBook::progressOf(std::string id) {

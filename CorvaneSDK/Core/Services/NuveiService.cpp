@@ -82,7 +82,12 @@ Async<HostedPage> NuveiService::requestPage(HostedPayment payment, MoneySender s
     const auto address = URL::parse(page.url.value_or(""));
     if (!address || !page.id) throw APIError("There was an error, please try again later.");
     book->enter(*page.id, payment.traceOn(*page.id));
-    co_await book->prepare(*page.id);
+    try {
+        co_await book->prepare(*page.id);
+    } catch (const APIError&) {
+        book->strikeOut(*page.id);  // nobody will see the page
+        throw;
+    }
     follow(*page.id);
     co_return HostedPage{*address, *page.id};
 }

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Services/NuveiService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "CorvaneSDK/Core/Services/Withdrawals.hpp"
+#include "StandIn/FullDisk.hpp"
 #include "StandIn/WillingOwner.hpp"
 #include "Tests/Support/PlayingTest.hpp"
 
@@ -210,6 +211,24 @@ TEST_F(AttemptBookTest, WhatWasConfirmedBeforeAnAnswerWasLostIsAskedAboutToo) {
     const auto outcome = finished(second.send());
     EXPECT_THROW(outcome.answer(), StillOpen);
     EXPECT_EQ(ann.balance, 120);
+}
+
+// After a restart nobody could tell what has become of it.
+TEST_F(AttemptBookTest, WhatAFullDiskCantRememberIsNotSent) {
+    const HostedPayment onPage{.amount = 20,
+                               .type = GraphSchema::NuveiTransactionType::deposit,
+                               .paymentMethod = GraphSchema::NuveiPaymentMethod::ccCard};
+    {
+        const standin::FullDisk disk;
+        EXPECT_THAT(tap(deposit(20)), HasSubstr("Is there room on its disk?"));
+        EXPECT_THAT(tap(onPage), HasSubstr("Is there room on its disk?"));
+    }
+    EXPECT_EQ(ann.balance, 100);
+    EXPECT_EQ(tap(deposit(20)), "done");
+    EXPECT_EQ(ann.balance, 120);
+    restart();
+    mainQueue().advance(1000);
+    EXPECT_THAT(heard, IsEmpty()) << "they have read it";
 }
 
 TEST_F(AttemptBookTest, AnAttemptThatCantBeReadHidesNoOther) {
