@@ -1,6 +1,7 @@
 #include "Platform/Storage/UserDefaults.hpp"
 
 #include "Platform/Async/MainQueue.hpp"
+#include "Platform/Async/MainThread.hpp"
 #include "Platform/Async/Process.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
@@ -16,6 +17,7 @@ UserDefaults::UserDefaults(std::filesystem::path path)
     : file(std::move(path)), writeFailed(std::make_shared<std::function<void()>>([this] {
           if (!nextWrite) nextWrite = mainQueue().timer(beforeNextAttempt, [this] { write(true); });
       })) {
+    requireMainThread();  // before read() does, whose errors mean a broken file
     removeDrafts(file);
     try {
         read();

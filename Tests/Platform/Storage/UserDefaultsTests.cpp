@@ -2,6 +2,8 @@
 
 #include <unistd.h>
 
+#include <thread>
+
 #include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "StandIn/FullDisk.hpp"
@@ -96,6 +98,13 @@ TEST_F(UserDefaultsTest, WhatAFullDiskRefusedIsSavedWhenThereIsRoom) {
     EXPECT_EQ(reports, 1);
     mainQueue().advance(10);
     EXPECT_EQ(readFile(file()), "{\n  \"score\" : 2\n}");
+}
+
+TEST_F(UserDefaultsTest, AFirstCallFromAnotherThreadFailsAndLosesNothing) {
+    userDefaults().set("score", 1);
+    startAgain();
+    std::jthread([] { EXPECT_THROW(userDefaults(), std::logic_error); }).join();
+    EXPECT_EQ(userDefaults().value("score"), JSON(1));
 }
 
 TEST_F(UserDefaultsTest, DraftsOfProgramsThatWereKilledAreCleared) {
