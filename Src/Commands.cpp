@@ -7,6 +7,7 @@
 #include "Platform/Async/Process.hpp"
 #include "Platform/Async/Random.hpp"
 #include "Platform/Services/Log.hpp"
+#include "Platform/Storage/AppFolders.hpp"
 #include "Src/Buttons.hpp"
 #include "Src/Engine.hpp"
 #include "Src/Files.hpp"
@@ -114,7 +115,7 @@ void KeepUnasked() {
 std::int32_t FUNCTION_kept() {
     const bool isWritten = memory().write();
     memory().unwritten.resize(memory().overdue);
-    return isWritten;
+    return isWritten && appFolders().keeps(appFolders().documents);
 }
 
 void COMMAND_remember(std::string section, std::string key, std::int32_t value) {

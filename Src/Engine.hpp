@@ -47,8 +47,8 @@ void PS_Quit();
 // The game may ask first.
 void PS_WindowClosed();
 
-// Whether all that scripts have remembered until now is on the disk. It gets there at once, or not at all: a game that is
-// half the old one and half the new one was never played.
+// Whether all that scripts have remembered until now is on the disk, and stays there. It gets there at once, or not at
+// all: a game that is half the old one and half the new one was never played.
 std::int32_t FUNCTION_kept();
 
 // All that one run of the game knows; the next run starts with a new one.

@@ -1,5 +1,6 @@
 #include "Platform/Storage/AppFolders.hpp"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Platform/Async/Process.hpp"
@@ -34,7 +35,7 @@ AppFolders::AppFolders()
 
 AppFolders::~AppFolders() {
     std::error_code ignored;
-    for (const auto& folder : substitutes) fs::remove_all(folder, ignored);
+    for (const Folder& folder : substitutes) fs::remove_all(folder.path(), ignored);
 }
 
 Folder AppFolders::usable(const fs::path& path) {
@@ -49,9 +50,13 @@ Folder AppFolders::usable(const fs::path& path) {
     std::string substitute = fs::temp_directory_path() / (ownName().string() + ".XXXXXX");
     if (!mkdtemp(substitute.data()))
         throw FileError(FileError::Reason::unwritable, substitute, "there is no other place either");
-    substitutes.emplace_back(substitute);
     logError("What belongs there isn't kept after the end of the program. " + problem, "Storage");
-    return Folder(substitute);
+    return substitutes.emplace_back(substitute);
+}
+
+bool AppFolders::keeps(const Folder& folder) const {
+    return std::ranges::none_of(substitutes,
+                                [&](const Folder& substitute) { return substitute.contains(folder.path()); });
 }
 
 const AppFolders& appFolders() {

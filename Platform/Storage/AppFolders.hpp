@@ -10,7 +10,7 @@ namespace platform {
 class AppFolders {
     // In place of folders that can't be made or written to. The program runs all the same, and forgets at its end what it
     // has put there.
-    std::vector<std::filesystem::path> substitutes;
+    std::vector<Folder> substitutes;
 
  public:
     AppFolders();
@@ -21,6 +21,9 @@ class AppFolders {
     Folder documents;  // what the person made: saved games, screenshots
     Folder caches;     // may be deleted at any time
     Folder temporary;
+
+    // Whether what is put there outlives the program.
+    bool keeps(const Folder& folder) const;
 
  private:
     Folder usable(const std::filesystem::path& path);

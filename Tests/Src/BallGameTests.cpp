@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "Platform/Async/Random.hpp"
+#include "Platform/Services/Log.hpp"
 #include "Platform/Storage/AppFolders.hpp"
 #include "Platform/Storage/Bundle.hpp"
 #include "Platform/UI/Drawing/Picture.hpp"
@@ -280,6 +281,15 @@ TEST_F(BallGameTest, WhoeverCantSaveIsAskedWhatToDo) {
     EXPECT_EQ(stopped, QuickHands::asked);
     EXPECT_EQ(unsavedInTheNextGame, 0) << "nobody has tried to save it";
     EXPECT_THAT(told(), Contains("tell 9008 2 0 0")) << "there is room again";
+}
+
+TEST_F(BallGameTest, WhatGoesWithTheProgramIsNotSaidToBeSaved) {
+    replaceFile(folder / "no folder", "");
+    setenv("XDG_DATA_HOME", (folder / "no folder/data").c_str(), true);
+    startAgain();
+    setLogListener([](const LogLine&) {});
+    playWith({enter, enter, escape, 's'});
+    EXPECT_EQ(engine().currentRoom, 4) << "they are asked what to do";
 }
 
 TEST_F(BallGameTest, WhoClosesTheWindowFindsTheirGameAgain) {
