@@ -136,7 +136,6 @@ void FundsService::refreshDefault(const Methods& known) {
 
 Async<> FundsService::setDefault(DepositMethod method) {
     subscribeToPaymentMethods();
-    if (const auto& chosen = defaultDepositMethod(); chosen && chosen->isSameAs(method)) co_return;
     for (const auto& [kind, key] : chosenHere) userDefaults().set(key, kind == method.kind);
     userDefaults().set(chooserKey, auth->userId.value().value_or(""));
     defaultDepositMethod = method;

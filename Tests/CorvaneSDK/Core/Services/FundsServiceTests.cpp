@@ -55,6 +55,8 @@ TEST_F(FundsServiceTest, TheDefaultFollowsTheBackendAndGoesWithItsMethod) {
     ann.creditCards[1]["default_card"] = false;
     open();
     const DepositMethod second = funds().depositMethods()[1];
+    world.backend.disturb("SetDefaultCreditCard", {.refusal = JSON::object({})});
+    EXPECT_THROW(finished(funds().setDefault(second)), APIError);
     finished(funds().setDefault(second));
     advance(1);
     EXPECT_EQ(defaultMethod(), "Visa - 2222");
