@@ -40,14 +40,17 @@ BaseAuthenticationService::BaseAuthenticationService(Options given)
 
 void BaseAuthenticationService::init() {
     if (options.clearCredentials) credentialsManager.clear();
+    secretsAreRead = keychain->appKeychain->isRead.publisher().sink([this](bool isRead) {
+        if (isRead) goOn();
+    });
+}
 
+// From where the last program ended. Whoever has signed in before the desktop told of that stays.
+void BaseAuthenticationService::goOn() {
     // Secrets outlive a program that was removed, settings don't: then this is another beginning.
     const bool installedAnew =
         keychain->has(KeychainService::Item::appVersion) && !userDefaults().boolean(clearedKeychain);
-    if (installedAnew)
-        clearKeychain();
-    else
-        restoreSession();
+    if (!isSignedIn.value()) installedAnew ? clearKeychain() : restoreSession();
     userDefaults().set(clearedKeychain, true);
 
     const JSON& version = mainBundle().information()["CFBundleShortVersionString"];
@@ -113,6 +116,8 @@ Async<Tokens> BaseAuthenticationService::complete(int signIn, Credentials creden
         log->error("The backend knows no player for this sign-in", category);
         throw AuthenticationError::unreadable("the id token names no player");
     }
+    // Nobody knows yet who was here last.
+    if (!keychain->appKeychain->isRead.value()) forgetPlayer();
     co_return begin(credentials);
 }
 

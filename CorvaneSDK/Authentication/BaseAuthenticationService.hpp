@@ -42,6 +42,7 @@ class BaseAuthenticationService : public AuthenticationService {
 
  private:
     // --- The session ---
+    void goOn();
     void restoreSession();
     Async<Tokens> renewTokens();
     Tokens begin(const Credentials& credentials);
@@ -69,6 +70,7 @@ class BaseAuthenticationService : public AuthenticationService {
     CredentialsStore credentialsManager;
     WebLogin webLogin;
     SharedTaskActor<Tokens> refreshTokenActor;
+    AnyCancellable secretsAreRead;
     int signIns = 0;  // that have begun, or were ended by a sign-out
 };
 

@@ -5,8 +5,6 @@
 #include <sys/file.h>
 #include <unistd.h>
 
-#include <chrono>
-#include <future>
 #include <thread>
 
 #include "Platform/Async/MainQueue.hpp"
@@ -16,7 +14,9 @@ namespace platform {
 
 namespace {
 
-using Secrets = std::map<std::string, std::string>;
+using Secrets = std::map<std::string, std::optional<std::string>>;
+
+constexpr double usualPatience = 5;  // seconds
 
 const SecretSchema schema = {"platform.Secret",
                              SECRET_SCHEMA_NONE,
@@ -29,21 +29,6 @@ void check(GError* error) {
     SecretStoreError failure(error->message);
     g_error_free(error);
     throw failure;
-}
-
-// A desktop's service may be broken and never answer; the program must start all the same.
-void greetService(double patience) {
-    std::unique_ptr<GCancellable, decltype(&g_object_unref)> greeting(g_cancellable_new(), g_object_unref);
-    std::promise<void> answered;
-    std::jthread clock([&, answer = answered.get_future()] {
-        auto limit = std::chrono::duration<double>(patience);
-        if (answer.wait_for(limit) == std::future_status::timeout) g_cancellable_cancel(greeting.get());
-    });
-    GError* error = nullptr;
-    auto* service = secret_service_get_sync(SECRET_SERVICE_OPEN_SESSION, greeting.get(), &error);
-    answered.set_value();
-    if (service) g_object_unref(service);
-    check(error);
 }
 
 // Of programs that ask the person at the same time, the desktop answers one only and keeps the others waiting for ever. So
@@ -127,27 +112,46 @@ void clear(const std::string& owner, const std::string& key) {
 
 std::optional<std::string> find(const Secrets& secrets, const std::string& key) {
     auto found = secrets.find(key);
-    return found == secrets.end() ? std::nullopt : std::optional(found->second);
-}
-
-void put(Secrets& secrets, const std::string& key, const std::optional<std::string>& value) {
-    if (value)
-        secrets[key] = *value;
-    else
-        secrets.erase(key);
+    return found == secrets.end() ? std::nullopt : found->second;
 }
 
 }  // namespace
 
-SecretStore::SecretStore(std::string name, double patience) : owner(std::move(name)) {
-    try {
-        greetService(patience);
-        openKeyring();
-        *secrets = *stored = readAll(owner);
-        serviceRuns = true;
-    } catch (const SecretStoreError& error) {
-        logError(std::string("Secrets are kept until the program ends: ") + error.what(), "Keychain");
+// Nobody waits for the thread: the person may take their time, and the program can end meanwhile.
+SecretStore::SecretStore(std::string name) : isRead(false), owner(std::move(name)) {
+    impatience = mainQueue().timer(usualPatience, [] {
+        logInfo("The desktop hasn't said yet which secrets it keeps. It may be asking for a password.",
+                "Keychain");
+    });
+    std::thread([this, owner = owner, alive = std::weak_ptr(secrets)] {
+        std::optional<Secrets> kept;
+        std::string problem;
+        try {
+            openKeyring();
+            kept = readAll(owner);
+        } catch (const SecretStoreError& error) {
+            problem = error.what();
+        }
+        if (alive.expired()) return;
+        mainQueue().post([=, this] {
+            if (alive.expired()) return;
+            if (!kept) logError("Secrets are kept until the program ends: " + problem, "Keychain");
+            arrive(kept);
+        });
+    }).detach();
+}
+
+// What has changed meanwhile is newer.
+void SecretStore::arrive(const std::optional<Secrets>& kept) {
+    impatience.cancel();
+    if (kept) {
+        *stored = *kept;
+        secrets->insert(kept->begin(), kept->end());
+        for (const auto& write : early) write();
     }
+    serviceRuns = kept.has_value();
+    early.clear();
+    isRead.send(true);
 }
 
 std::optional<std::string> SecretStore::get(const std::string& key) const {
@@ -163,13 +167,17 @@ void SecretStore::remove(const std::string& key, Failed failed) {
 }
 
 void SecretStore::change(const std::string& key, std::optional<std::string> value, Failed failed) {
-    put(*secrets, key, value);
-    if (!serviceRuns) return;
+    (*secrets)[key] = value;
+    if (!isRead.value()) return early.push_back([=, this] { write(key, value, failed); });
+    if (serviceRuns) write(key, value, failed);
+}
 
+void SecretStore::write(const std::string& key, const std::optional<std::string>& value,
+                        const Failed& failed) {
     auto takeBack = [=, held = std::weak_ptr(secrets)](const SecretStoreError& error,
                                                        const std::optional<std::string>& old) {
         auto secrets = held.lock();
-        if (value && secrets && find(*secrets, key) == value) put(*secrets, key, old);
+        if (value && secrets && find(*secrets, key) == value) (*secrets)[key] = old;
         if (failed)
             failed(error);
         else
@@ -181,7 +189,7 @@ void SecretStore::change(const std::string& key, std::optional<std::string> valu
                 store(owner, key, *value);
             else
                 clear(owner, key);
-            put(*stored, key, value);
+            (*stored)[key] = value;
         } catch (const SecretStoreError& error) {
             mainQueue().post([takeBack, error, old = find(*stored, key)] { takeBack(error, old); });
         }

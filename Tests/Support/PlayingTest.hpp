@@ -71,7 +71,7 @@ struct Playing : Program {
     }
     std::shared_ptr<AuthenticationService> auth() { return container().resolve<AuthenticationService>(); }
 
-    std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>("test");
+    std::shared_ptr<SecretStore> secrets = std::make_shared<SecretStore>();
     standin::World world;
 };
 

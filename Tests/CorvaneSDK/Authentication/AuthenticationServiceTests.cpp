@@ -1,5 +1,9 @@
 #include "CorvaneSDK/Authentication/AuthenticationService.hpp"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Authentication/IdentityClient.hpp"
 #include "CorvaneSDK/Core/Models/APIError.hpp"
@@ -402,20 +406,55 @@ TEST_F(AuthenticationServiceTest, AHostMayNameItsIdentityServiceInAFile) {
     EXPECT_DEATH(AuthProviderInfo::fromPropertyList("Missing"), "Missing Auth0.plist");
 }
 
+// As long as another program of ours has it open, the person hasn't said yet whether the keyring may be.
+struct KeyringsQuestion {
+    KeyringsQuestion() { EXPECT_EQ(flock(file, LOCK_EX), 0); }
+    ~KeyringsQuestion() { close(file); }
+    const int file = open((std::string(std::getenv("XDG_RUNTIME_DIR")) + "/keyring-question").c_str(),
+                          O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+};
+
 void staysSignedInThroughTheKeyring() {
     standin::World world;
     const auto start = [&] {
+        restartProcess();
         useNetwork(world.network);
         settings().authDomain = standin::World::host;
         registerAllServices();
         return container().resolve<AuthenticationService>();
     };
-    finished(start()->signInWithPasswordless("+15551234567", world.identity.phoneCode));
-    restartProcess();
-    EXPECT_TRUE(start()->isSignedIn.value());
-    finished(container().resolve<AuthenticationService>()->signOut());
-    restartProcess();
-    EXPECT_FALSE(start()->isSignedIn.value());
+    const auto isRead = [] {
+        const auto secrets = container().resolve<KeychainService>()->appKeychain;
+        return mainQueue().runUntil([&] { return secrets->isRead.value(); });
+    };
+    standin::Player& ann = world.backend.add({.username = "ann", .phoneNumber = "+15551234567"});
+    standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
+    finished(start()->signInWithPasswordless(ann.phoneNumber, world.identity.phoneCode));
+    EXPECT_TRUE(isRead());
+    {
+        auto question = std::make_optional<KeyringsQuestion>();
+        const auto auth = start();
+        EXPECT_FALSE(mainQueue().runUntil([&] { return auth->isSignedIn.value(); }, 0.2))
+            << "the program goes on meanwhile";
+        question.reset();
+        EXPECT_TRUE(isRead());
+        EXPECT_EQ(auth->userId.value(), ann.id);
+    }
+    {
+        auto question = std::make_optional<KeyringsQuestion>();
+        const auto auth = start();
+        finished(auth->signInWithPasswordless(bob.phoneNumber, world.identity.phoneCode));
+        question.reset();
+        EXPECT_TRUE(isRead());
+        EXPECT_EQ(auth->userId.value(), bob.id) << "they were faster";
+    }
+    auto auth = start();
+    EXPECT_TRUE(isRead());
+    EXPECT_EQ(auth->userId.value(), bob.id);
+    finished(auth->signOut());
+    auth = start();
+    EXPECT_TRUE(isRead());
+    EXPECT_FALSE(auth->isSignedIn.value());
 }
 
 TEST(AuthenticationInASession, StaysSignedInThroughTheKeyring) {

@@ -12,8 +12,13 @@ using namespace platform;
 
 namespace {
 
+bool isRead(const SecretStore& store) {
+    return mainQueue().runUntil([&] { return store.isRead.value(); });
+}
+
 struct SecretStoreTest : FreshProgram {
     SecretStoreTest() {
+        restartProcess();  // the service answers in its own time
         setLogListener([this](const LogLine& line) { errors += line.level == LogLevel::error; });
     }
     int errors = 0;
@@ -23,15 +28,17 @@ TEST_F(SecretStoreTest, WithoutAServiceKeepsSecretsUntilTheProgramEnds) {
     SecretStore store("com.example.game");
     store.set("token", "abc");
     store.set("clientId", "7", [](const SecretStoreError&) { ADD_FAILURE(); });
+    EXPECT_TRUE(isRead(store));
     store.remove("token");
-    mainQueue().settle();
     EXPECT_EQ(store.get("clientId"), "7");
     EXPECT_FALSE(store.has("token"));
     EXPECT_EQ(errors, 1);
-    EXPECT_FALSE(SecretStore("com.example.game").has("clientId"));
+    SecretStore next("com.example.game");
+    EXPECT_TRUE(isRead(next));
+    EXPECT_FALSE(next.has("clientId"));
 }
 
-TEST_F(SecretStoreTest, AServiceThatNeverAnswersDoesNotHoldUpTheStart) {
+TEST_F(SecretStoreTest, AServiceThatNeverAnswersHoldsUpNeitherStartNorEnd) {
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
     std::string path = folder / "silent";
     path.copy(address.sun_path, sizeof address.sun_path - 1);
@@ -40,10 +47,14 @@ TEST_F(SecretStoreTest, AServiceThatNeverAnswersDoesNotHoldUpTheStart) {
     ASSERT_EQ(listen(silent, 5), 0);
     setenv("DBUS_SESSION_BUS_ADDRESS", ("unix:path=" + path).c_str(), true);
 
-    SecretStore store("com.example.game", 0.1);
-    store.set("token", "abc");
-    EXPECT_EQ(store.get("token"), "abc");
-    EXPECT_EQ(errors, 1);
+    {
+        SecretStore store("com.example.game");
+        store.set("token", "abc");
+        mainQueue().runUntil([] { return false; }, 0.1);
+        EXPECT_EQ(store.get("token"), "abc");
+        EXPECT_FALSE(store.isRead.value());
+    }
+    restartProcess();
     close(silent);
 }
 
@@ -53,12 +64,16 @@ void keepsSecretsForTheNextStart() {
         SecretStore store("com.example.game");
         store.set("token", "old");
         store.set("token", "new; 'quoted' ü");
+        EXPECT_TRUE(isRead(store));
         store.set("clientId", "7");
         store.remove("clientId");
-        SecretStore("com.example.other").set("token", "of another program");
+        SecretStore other("com.example.other");
+        EXPECT_TRUE(isRead(other));
+        other.set("token", "of another program");
     }
     restartProcess();
     SecretStore store("com.example.game");
+    EXPECT_TRUE(isRead(store));
     EXPECT_EQ(store.get("token"), "new; 'quoted' ü");
     EXPECT_FALSE(store.has("clientId"));
 
