@@ -22,6 +22,11 @@ bool MoneyTrace::looksLike(const MoneyTrace& other) const {
 
 // --- What the rows say ---
 
+MoneyResult resultOf(const CorvaneTransaction& transaction) {
+    using enum MoneyResult;
+    return transaction.status == "COMPLETED" ? done : transaction.status == "PENDING" ? onItsWay : undone;
+}
+
 std::string looksOfTransaction(const std::string& type, const std::string& method, const Decimal& amount) {
     // The backend has two words for a deposit from a bank account.
     const bool isFromBank = type == "DEPOSIT" && method == "ACH";
@@ -80,14 +85,11 @@ static Async<std::vector<MoneyRow>> walletsRows(std::shared_ptr<GraphQLAPI> api)
     const TransactionsFiringQuery transactions;
     std::vector<MoneyRow> rows;
     for (const CorvaneTransaction& row : transactions.map(co_await api->fetch(transactions.query()))) {
-        using enum MoneyResult;
         rows.push_back({
             .id = row.id,
             .looks = looksOfTransaction(row.type, row.method.value_or(""), row.amount),
             .createdAt = row.createdAt,
-            .result = row.status == "COMPLETED" ? done
-                      : row.status == "PENDING" ? onItsWay
-                                                : undone,
+            .result = resultOf(row),
         });
     }
     co_return rows;

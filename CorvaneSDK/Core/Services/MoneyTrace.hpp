@@ -8,6 +8,7 @@
 namespace corvane {
 
 struct CorvaneMatchup;
+struct CorvaneTransaction;
 
 // How far something has come that moves money, as the backend shows it afterwards.
 enum class MoneyResult : uint8_t { done, onItsWay, undone };
@@ -46,6 +47,7 @@ Async<std::vector<MoneyRow>> rowsAt(MoneyTrace trace, std::shared_ptr<GraphQLAPI
 
 // --- What the rows say ---
 
+MoneyResult resultOf(const CorvaneTransaction& transaction);
 std::string looksOfTransaction(const std::string& type, const std::string& method, const Decimal& amount);
 // Of a player who is in; only tournaments have more than the first.
 std::string looksOfRound(int64_t round);

@@ -104,14 +104,12 @@ std::optional<NuveiService::TransactionStatus> NuveiService::statusOf(
     const std::string& transactionID) const {
     const auto& transactions = transactionService->allTransactions();
     const auto found = std::ranges::find(transactions, transactionID, &CorvaneTransaction::id);
-    if (found == transactions.end()) return std::nullopt;
-    using enum TransactionStatus;
-    return found->status == "COMPLETED" ? completed : found->status == "PENDING" ? pending : failure;
+    return found == transactions.end() ? std::nullopt : std::optional(resultOf(*found));
 }
 
 bool NuveiService::isSettled(const std::string& transactionID) const {
     const auto status = statusOf(transactionID);
-    return status && status != TransactionStatus::pending;
+    return status && status != MoneyResult::onItsWay;
 }
 
 // Whoever comes back quickly may be faster than the news.

@@ -32,7 +32,7 @@ struct HostedPayment {
 // What becomes of the pages that are open. Only the newest one closes by itself.
 class NuveiService : public ObservableObject {
  public:
-    enum class TransactionStatus : uint8_t { completed, pending, failure };
+    using TransactionStatus = MoneyResult;
 
     void init();
 

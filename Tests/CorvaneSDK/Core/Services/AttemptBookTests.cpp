@@ -196,7 +196,7 @@ TEST_F(AttemptBookTest, WhatWasPaidOnAPageIsNoOtherDeposit) {
     const HostedPage page = finished(opening.send()).answer();
     world.answer({.url = page.url.toString(), .method = "POST", .body = "choice=agree"});
     EXPECT_EQ(finished(container().resolve<NuveiService>()->closeTransaction(page.transactionID)),
-              NuveiService::TransactionStatus::completed);
+              MoneyResult::done);
     EXPECT_EQ(ann.balance, 120);
     mainQueue().advance(1000);
     EXPECT_THAT(heard, ElementsAre("Your deposit of $20.00 hasn't arrived.")) << "the first, that is";

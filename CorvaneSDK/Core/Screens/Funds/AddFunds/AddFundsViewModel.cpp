@@ -143,6 +143,7 @@ Async<> AddFundsViewModel::deposit(Agreement agreed) {
                          : kind == venmo ? "Opening Venmo..."
                                          : "Submitting deposit...";
     co_await requireUnchanged(agreed);
+    attempt->check();  // before anybody is asked to agree
     const auto outcome = co_await attempt.send(listener);
     outcome.answer();
     depositAccepted(outcome.ending() == MoneyEnding::done);
@@ -153,8 +154,6 @@ Async<> AddFundsViewModel::requireUnchanged(Agreement agreed) {
     co_await config->reload();
     if (!agreed.bonusOffer.empty()) co_await apiRemainingBonus.refreshed();
     visit.requireStillHere();
-    if (depositPrice(*config, agreed.price.amount, agreed.method) != agreed.price)
-        throw ChangedMeanwhile("The fee has");
     if (agreed.bonusOffer.empty()) co_return;  // one that comes as a surprise costs nothing
     if (const auto& problem = apiRemainingBonus.errorMessage()) throw APIError(*problem);
     if (bonusOffer() != agreed.bonusOffer) throw ChangedMeanwhile("The bonus has");
@@ -190,13 +189,12 @@ Async<> AddFundsViewModel::openPage(Agreement agreed) {
             .upoId = upoId,
             .fee = agreed.price.fees(),
         },
-        [this](PaymentPage::Status status) { paidOnPage(status); });
+        [this](MoneyResult status) { paidOnPage(status); });
 }
 
-void AddFundsViewModel::paidOnPage(PaymentPage::Status status) {
-    using enum PaymentPage::Status;
-    if (status == failure) throw APIError("Funds deposit unsuccessful");
-    depositAccepted(status == completed);
+void AddFundsViewModel::paidOnPage(MoneyResult status) {
+    if (status == MoneyResult::undone) throw APIError("Funds deposit unsuccessful");
+    depositAccepted(status == MoneyResult::done);
 }
 
 // --- The bonus ---

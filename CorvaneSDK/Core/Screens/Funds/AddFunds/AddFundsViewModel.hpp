@@ -56,7 +56,7 @@ class AddFundsViewModel : public ObservableObject {
     Async<> deposit(Agreement agreed);
     Async<> requireUnchanged(Agreement agreed);
     Async<> openPage(Agreement agreed);
-    void paidOnPage(PaymentPage::Status status);
+    void paidOnPage(MoneyResult status);
     void depositAccepted(bool hasArrived);
 
     Async<std::optional<Decimal>> remainingBonus();

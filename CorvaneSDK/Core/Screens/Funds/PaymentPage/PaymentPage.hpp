@@ -14,14 +14,13 @@ namespace corvane {
 //     MoneyListener listener;
 //     PaymentPage page{this, depositing, loadingOverlayText, listener};
 //
-//     co_await page.open(HostedPayment{...}, [this](PaymentPage::Status status) { ... });
+//     co_await page.open(HostedPayment{...}, [this](MoneyResult status) { ... });
 //
 // Opening it is a part of the screen's submission. So is finding out how the payment has ended: no other one begins
 // before that is known, and when it can't be, the submission fails with NotKnownYet.
 class PaymentPage {
  public:
-    using Status = NuveiService::TransactionStatus;
-    using Closed = std::function<void(Status)>;  // not called when the player did nothing there
+    using Closed = std::function<void(MoneyResult)>;  // not called when the player did nothing there
 
     PaymentPage(ObservableObject* owner, Submission& paying,
                 Published<std::optional<std::string>>& loadingOverlayText, const MoneyListener& listener);

@@ -142,10 +142,7 @@ Async<bool> WithdrawalFundsViewModel::isStillAgreed(WithdrawalOrder agreed) {
     const bool neededForm = requiresSSN();
     co_await config->reload();
     visit.requireStillHere();
-    if (requiresSSN() && !neededForm) co_return false;
-    if (WithdrawalConditions::of(*config, agreed.conditions.type) != agreed.conditions)
-        throw ChangedMeanwhile("The terms have");
-    co_return true;
+    co_return neededForm || !requiresSSN();
 }
 
 Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
@@ -153,6 +150,7 @@ Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
         Withdrawal{.amount = agreed.amount, .method = agreed.method, .conditions = agreed.conditions});
     loadingOverlayText = "Submitting Withdrawal...";
     if (!co_await isStillAgreed(agreed)) co_return;
+    attempt->check();  // before anybody is asked to agree
     const auto outcome = co_await attempt.send(listener);
     outcome.answer();
     news = WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()};
@@ -193,7 +191,7 @@ Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
                             .type = GraphSchema::NuveiTransactionType::withdrawal,
                             .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect,
                             .fee = agreed.conditions.fee},
-                           [=, this](PaymentPage::Status status) { paidOnPage(agreed, status); });
+                           [=, this](MoneyResult status) { paidOnPage(agreed, status); });
     } catch (const Abandoned&) {
         throw;
     } catch (const StillOpen&) {
@@ -205,11 +203,11 @@ Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
     }
 }
 
-void WithdrawalFundsViewModel::paidOnPage(const WithdrawalOrder& agreed, PaymentPage::Status status) {
-    using enum PaymentPage::Status;
-    if (status == failure) throw APIError("The withdrawal was declined. Nothing has left your wallet.");
+void WithdrawalFundsViewModel::paidOnPage(const WithdrawalOrder& agreed, MoneyResult status) {
+    using enum MoneyResult;
+    if (status == undone) throw APIError("The withdrawal was declined. Nothing has left your wallet.");
     news =
-        status == completed
+        status == done
             ? WithdrawalNews{Kind::paidOut, agreed.successTitle(), agreed.successMessage()}
             : WithdrawalNews{Kind::paidOut, "WITHDRAWAL PENDING",
                              "Your " + formattedMoney(agreed.amount - agreed.conditions.fee) +

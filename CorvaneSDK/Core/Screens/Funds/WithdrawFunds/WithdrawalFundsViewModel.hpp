@@ -86,7 +86,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
     Async<bool> isStillAgreed(WithdrawalOrder agreed);
     Async<> payOut(WithdrawalOrder agreed);
     Async<> openPage(WithdrawalOrder agreed);
-    void paidOnPage(const WithdrawalOrder& agreed, PaymentPage::Status status);
+    void paidOnPage(const WithdrawalOrder& agreed, MoneyResult status);
     std::string explain(const std::exception& error, WithdrawalNews::Kind kind);
     Async<std::optional<Conversion>> offerFor(Decimal amount);
 
