@@ -84,13 +84,16 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
         const char* fee;
         const char* amount;
         bool isSilent;
-        const char* told;
+        const char *told, *refusal;
     } cases[] = {
-        {"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "3", false, "$3.00 Flat Fee | Instant Transfer!"},
-        {"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "4", true, "$4.00 Flat Fee | Instant Transfer!"},
-        {"Instant Bank Transfer", "ACH_WITHDRAWAL_FEE_FIXED", "5", true, "$5.00 Fee | Instant Transfer!"},
+        {"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "3", false, "$3.00 Flat Fee | Instant Transfer!",
+         "The terms have changed meanwhile. Please look again."},
+        {"PaypalBanner", "PAYPAL_WITHDRAWAL_FEE_FIXED", "4", true, "$4.00 Flat Fee | Instant Transfer!",
+         "The terms have changed meanwhile. Please look again."},
+        {"Instant Bank Transfer", "ACH_WITHDRAWAL_FEE_FIXED", "5", true, "$5.00 Fee | Instant Transfer!",
+         "The fee has changed meanwhile. Please look again."},
     };
-    for (const auto& [method, fee, amount, isSilent, told] : cases) {
+    for (const auto& [method, fee, amount, isSilent, told, refusal] : cases) {
         SCOPED_TRACE(told);
         openFunds();
         choose(method);
@@ -99,7 +102,7 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
         advance(2);
         tap("Withdraw $10");
         advance(3);
-        EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
+        EXPECT_TRUE(shows(refusal)) << outline();
         EXPECT_TRUE(shows(told)) << outline();
         EXPECT_EQ(sent("PayPalWithdraw") + sent("NuveiGetURL"), 0u);
         close();

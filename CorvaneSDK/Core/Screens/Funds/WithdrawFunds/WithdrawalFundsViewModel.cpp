@@ -137,7 +137,7 @@ void WithdrawalFundsViewModel::withdraw() {
 }
 
 // False when the tax office wants to know the player first; its form has come by itself then.
-Async<bool> WithdrawalFundsViewModel::isStillAgreed(WithdrawalOrder agreed) {
+Async<bool> WithdrawalFundsViewModel::needsNoNewForm() {
     const PlayersVisit visit;
     const bool neededForm = requiresSSN();
     co_await config->reload();
@@ -149,7 +149,7 @@ Async<> WithdrawalFundsViewModel::payOut(WithdrawalOrder agreed) {
     const auto attempt = money->confirm(
         Withdrawal{.amount = agreed.amount, .method = agreed.method, .conditions = agreed.conditions});
     loadingOverlayText = "Submitting Withdrawal...";
-    if (!co_await isStillAgreed(agreed)) co_return;
+    if (!co_await needsNoNewForm()) co_return;
     attempt->check();  // before anybody is asked to agree
     const auto outcome = co_await attempt.send(listener);
     outcome.answer();
@@ -186,7 +186,7 @@ Async<> WithdrawalFundsViewModel::openPage(WithdrawalOrder agreed) {
     analytics->trackEvent("ACHWithdrawalConfirmTermsPressed");
     loadingOverlayText = "Loading...";
     try {
-        if (!co_await isStillAgreed(agreed)) co_return;
+        if (!co_await needsNoNewForm()) co_return;
         co_await page.open({.amount = agreed.amount,
                             .type = GraphSchema::NuveiTransactionType::withdrawal,
                             .paymentMethod = GraphSchema::NuveiPaymentMethod::apmgwEcheckselect,

@@ -83,7 +83,7 @@ class WithdrawalFundsViewModel : public ObservableObject {
     bool isFree();
     std::string problemWith(const Decimal& amount) const;
     std::string destinationOf(const WithdrawalMethod& method) const;
-    Async<bool> isStillAgreed(WithdrawalOrder agreed);
+    Async<bool> needsNoNewForm();
     Async<> payOut(WithdrawalOrder agreed);
     Async<> openPage(WithdrawalOrder agreed);
     void paidOnPage(const WithdrawalOrder& agreed, MoneyResult status);
