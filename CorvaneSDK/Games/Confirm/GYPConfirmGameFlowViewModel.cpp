@@ -109,42 +109,31 @@ void GYPConfirmGameFlowViewModel::playForCash() {
         return;
     }
     chosenAmount = amount();  // stays, whatever is suggested while something else has to come first
-    switch (user->checkEligibility(amount())) {
-        case UserEligibility::eligible:
-            return createContest({.cashReward = amount()});
-        case UserEligibility::insufficientFunds:
-            showAddFundsScreen = true;
-            return;
-        case UserEligibility::verificationRequired:
-            kycPresented = true;
-    }
+    createContest({.cashReward = amount()});
 }
 
 void GYPConfirmGameFlowViewModel::playForReward() {
-    const auto& known = user->currentUser.value().private_;
     if (!selectedReward())
         alertOverlay =
             AlertOverlay{.message = "Please select your reward before continuing", .actionTitle = "OK"};
-    else if (!known || !known->hasEmailAndZip())
-        accountVerificationPresented = true;
     else
         createContest({.tenantReward = selectedReward()});
 }
 
 void GYPConfirmGameFlowViewModel::createContest(const RewardType& atStake) {
-    if (isPermissionPrimerDue()) {
-        showPermissionsPopup = true;
-        return;
-    }
     constexpr int64_t mostPlayers = 20;
     const CreateGame game{.gameId = gameId,
                           .atStake = atStake,
                           .playStyle = playStyle(),
                           .teamsCount = playStyle() == PlayStyle::freeForAll ? mostPlayers : 2};
-    startOnce(creating, alertOverlay, [this, game]() -> Async<> {
-        co_await createAndGoOn(money->confirm(game), listener, Event::Kind::gamesMatchupCreated,
-                               createdContestId, [this] { invite(); });
-    });
+    const auto create = [this, game]() -> Async<> {
+        const auto attempt = money->confirm(game);
+        showPermissionsPopup = isPermissionPrimerDue();
+        if (showPermissionsPopup()) co_return;
+        co_await createAndGoOn(attempt, listener, Event::Kind::gamesMatchupCreated, createdContestId,
+                               [this] { invite(); });
+    };
+    startOnce(creating, alertOverlay, [=, this] { return afterFirstSteps(firstStep, game.terms(), create); });
 }
 
 void GYPConfirmGameFlowViewModel::invite() {

@@ -2,6 +2,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ComesFirst.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Services/AnalyticsService.hpp"
 #include "CorvaneSDK/Core/Services/DeeplinkService.hpp"
@@ -54,9 +55,7 @@ class GYPConfirmGameFlowViewModel : public ObservableObject {
     Published<std::optional<CorvaneReward>> selectedReward{this};
     bool canChooseReward() const { return !allRewards().empty(); }
 
-    Published<bool> showAddFundsScreen{this, false};
-    Published<bool> kycPresented{this, false};
-    Published<bool> accountVerificationPresented{this, false};
+    Published<std::optional<FirstStep>> firstStep{this};
     Published<bool> showPermissionsPopup{this, false};
 
     // Creates the matchup, or opens what has to come first.

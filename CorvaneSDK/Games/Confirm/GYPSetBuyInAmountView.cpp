@@ -5,9 +5,7 @@
 #include "CorvaneSDK/Core/Components/Controls/CorvaneSlider.hpp"
 #include "CorvaneSDK/Core/Components/Controls/TextEntry.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/TrackScreenView.hpp"
-#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingPlus.hpp"
 #include "CorvaneSDK/Core/Components/Rewards/RewardSelectionView.hpp"
@@ -144,14 +142,6 @@ View stake(const Model& model) {
 View GYPSetBuyInAmountView::body(Context&) const {
     const auto& model = viewModel;
     const auto back = [=] { withAnimation(Animation::easeOut(0.3), [=] { model->backTapped(); }); };
-    const auto verify = [=] {
-        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification,
-                                      [=](bool) { model->kycPresented = false; })
-            .view;
-    };
-    const auto setUpAccount = [=] {
-        return Screen::accountVerification([=](bool) { model->accountVerificationPresented = false; }).view;
-    };
     return vstack({.spacing = 0},
                   {
                       CorvaneNavigationBarView{
@@ -159,11 +149,7 @@ View GYPSetBuyInAmountView::body(Context&) const {
                           .title = NavText{.text = "CREATE MATCHUP"}},
                       stake(model),
                   })
-        .apply(CorvaneFullScreenCover{.isPresented = model->kycPresented, .content = verify})
-        .apply(CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented,
-                                      .content = setUpAccount})
-        .apply(CorvaneFullScreenCover{.isPresented = model->showAddFundsScreen,
-                                      .content = [] { return Screen::missingFunds().view; }})
+        .apply(ComesFirst{model->firstStep})
         .apply(trackScreenView, "GYP_CreateMatchup2");
 }
 

@@ -48,14 +48,15 @@ View status(const GYPMatchupTexts& texts) {
     const Text message = text(texts.statusMessage());
     const bool isUnderWay = texts.matchup.status == CorvaneMatchupStatus::pendingOutcomes;
     const bool isYetToStart = texts.matchup.status == CorvaneMatchupStatus::open;
-    return vstack({.spacing = 8},
-                  {
-                      text(texts.statusHeadline()).font(CorvaneFont::H4),
-                      (isUnderWay ? creator + message : message + creator).font(CorvaneFont::H6),
-                      isYetToStart ? text("They start the matchup when everybody is here.")
-                                         .font(CorvaneFont::bodySmall)
-                                   : View(),
-                  })
+    return vstack(
+               {.spacing = 8},
+               {
+                   text(texts.statusHeadline()).font(CorvaneFont::H4),
+                   (isUnderWay ? creator + message : message + creator).font(CorvaneFont::H6),
+                   isYetToStart
+                       ? text("They start the matchup when everybody is here.").font(CorvaneFont::bodySmall)
+                       : View(),
+               })
         .textAlignment(TextAlignment::center)
         .padding(Edge::horizontal, corvaneHorizontal);
 }
@@ -102,12 +103,13 @@ struct Details : Component<Details> {
         accepting->listener.isOn(context.owned<MoneyScreen>());
         // They may also be late, and the player may have paid.
         const auto accept = [&] {
-            return GYPAcceptMatchupView{.model = accepting,
-                                        .matchup = matchup,
-                                        .decline = close,
-                                        .answered = [model = model] { model->matchup.refresh(); }};
+            return GYPAcceptMatchupView{
+                .model = accepting, .matchup = matchup, .decline = close, .answered = [model = model] {
+                    model->matchup.refresh();
+                }};
         };
-        return (canJoin && !matchup.isClosed() ? View(accept()) : progress()).apply(ComesFirst{accepting});
+        return (canJoin && !matchup.isClosed() ? View(accept()) : progress())
+            .apply(ComesFirst{accepting->firstStep});
     }
 
     View progress() const {
@@ -148,11 +150,10 @@ View covers(const View& screen, const Model& model, const std::shared_ptr<Naviga
         return GYPGroupParticipantsSheet{.isPresented = model->showTeamParticipants, .groups = sides};
     };
     const auto rematch = [=] {
-        return GYPRematchSheet{
-            .former = *model->matchup(), .details = model, .done = [=](const std::string& id) {
-                model->showRematchSheet = false;
-                stack->present(Screen::gypContestDetails(id));
-            }};
+        return GYPRematchSheet{.former = *model->matchup(), .done = [=](const std::string& id) {
+                                   model->showRematchSheet = false;
+                                   stack->present(Screen::gypContestDetails(id));
+                               }};
     };
     const auto askTeammate = [=] {
         return MatchupShareSheet{.matchupOption = {.kind = MatchupShareSheetOption::gyp,
@@ -160,11 +161,6 @@ View covers(const View& screen, const Model& model, const std::shared_ptr<Naviga
                                                    .teamId = model->matchup()->joinedGroup()->id,
                                                    .isForTeammate = true},
                                  .isPresented = model->showShareSheet};
-    };
-    const auto verify = [=] {
-        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification,
-                                      [=](bool) { model->overlayState = std::nullopt; })
-            .view;
     };
     return screen
         .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::inviteViaQR),
@@ -179,9 +175,6 @@ View covers(const View& screen, const Model& model, const std::shared_ptr<Naviga
         .apply(CorvaneFullScreenCover{.isPresented = model->showPayoutDetails, .content = payout})
         .apply(CorvaneSheet{.isPresented = model->showTeamParticipants, .contentView = participants})
         .apply(CorvaneSheet{.isPresented = model->showRematchSheet, .contentView = rematch})
-        .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::addFunds),
-                                      .content = [] { return Screen::missingFunds().view; }})
-        .apply(CorvaneFullScreenCover{.isPresented = isShown(model, Overlay::kyc), .content = verify})
         .apply(loadingOverlayPopup, model->loadingMessage())
         .apply(FailurePopup{
             .title = "An Error Occurred", .problem = model->action.errorMessage, .answer = "DONE"});

@@ -42,8 +42,7 @@ void GYPMatchupDetailsViewModel::matchupChanged(const std::optional<CorvaneMatch
     if (!GYPMatchupTexts{*matchup()}.canInviteTeammate()) showShareSheet = false;
     if (!canManageMatchup()) {  // it has begun, perhaps on another device
         showManageMatchupSheet = false;
-        if (overlayState() != OverlayState::addFunds && overlayState() != OverlayState::kyc)
-            overlayState = std::nullopt;
+        overlayState = std::nullopt;
     }
     const auto was = before ? before->status : unknown, is = matchup()->status;
     if (before && was != canceledDispute && is == canceledDispute)

@@ -4,8 +4,6 @@
 #include "CorvaneSDK/Core/Components/Matchups/MatchupPlayers.hpp"
 #include "CorvaneSDK/Core/Components/Messages/Banners.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
-#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/CorvaneSheet.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
@@ -80,13 +78,10 @@ View answers(const Model& model, const Closure<void(const std::string&)>& done) 
 }  // namespace
 
 View GYPRematchSheet::body(Context& context) const {
-    const Model model = viewModel ? viewModel : context.owned<GYPRematchSheetViewModel>(former, details);
+    const Model model = viewModel ? viewModel : context.owned<GYPRematchSheetViewModel>(former);
     model->listener.isOn(context.owned<MoneyScreen>());
     const bool isUnderWay = model->creating.isLoading() || model->inviting.isLoading();
     const auto& extension = model->former.recreationGameExtension;
-    const auto setUpAccount = [=] {
-        return Screen::accountVerification([=](bool) { model->accountVerificationPresented = false; }).view;
-    };
     return vstack({.spacing = 24},
                   {
                       text(extension ? extension->game.name : "").font(CorvaneFont::sectionHeader),
@@ -100,8 +95,7 @@ View GYPRematchSheet::body(Context& context) const {
         .frame({.maxWidth = infinity})
         .apply(moneyOverlayWhile, isUnderWay, "Creating Matchup...")
         .apply(AlertOverlayPopup{.alert = model->alertOverlay})
-        .apply(CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented,
-                                      .content = setUpAccount})
+        .apply(ComesFirst{model->firstStep})
         .onChange(model->areInvited(), [=, this](bool areInvited) {
             if (areInvited) done(*model->createdMatchupId());
         });
@@ -132,12 +126,9 @@ CorvaneMatchup played(const Decimal& stake, const std::vector<std::vector<std::s
 
 View preview(const CorvaneMatchup& former,
              const std::function<void(GYPRematchSheetViewModel&)>& arrange = {}) {
-    const auto details = make<GYPMatchupDetailsViewModel>("1");
-    const auto model = make<GYPRematchSheetViewModel>(former, details);
+    const auto model = make<GYPRematchSheetViewModel>(former);
     if (arrange) arrange(*model);
-    const auto sheet = [=] {
-        return GYPRematchSheet{.former = former, .details = details, .viewModel = model, .done = {}};
-    };
+    const auto sheet = [=] { return GYPRematchSheet{.former = former, .viewModel = model, .done = {}}; };
     return previewScreen({})
         .apply(CorvaneSheet{.isPresented = Binding<bool>::constant(true), .contentView = sheet})
         .environment(make<NavigationStack>());

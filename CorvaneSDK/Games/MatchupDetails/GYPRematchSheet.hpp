@@ -8,7 +8,6 @@ namespace corvane {
 // Asks once more, with the stake, before a player challenges the same people to the same game again.
 struct GYPRematchSheet : Component<GYPRematchSheet> {
     CorvaneMatchup former;
-    std::shared_ptr<GYPMatchupDetailsViewModel> details;       // shows what has to come first
     std::shared_ptr<GYPRematchSheetViewModel> viewModel = {};  // else its own
     Closure<void(const std::string& matchupId)> done;
 

@@ -44,12 +44,7 @@ Async<std::vector<CorvaneReward>> GYPRematchSheetViewModel::fetchRewards() const
 }
 
 void GYPRematchSheetViewModel::rematchTapped() {
-    const auto& known = user->currentUser.value().private_;
     if (createdMatchupId() || !former.recreationGameExtension || (isForReward() && !selectedReward())) return;
-    if (buyIn().isZero() && known && !known->hasEmailAndZip()) {
-        accountVerificationPresented = true;
-        return;
-    }
     const CreateGame game{
         .gameId = former.recreationGameExtension->gameId,
         .atStake =
@@ -57,22 +52,11 @@ void GYPRematchSheetViewModel::rematchTapped() {
         .playStyle = former.isFreeForAll() ? PlayStyle::freeForAll : PlayStyle::groupVsGroup,
         .teamsCount = std::ssize(former.participantGroups),
     };
-    startOnce(creating, alertOverlay, [this, game] { return create(game); });
-}
-
-Async<> GYPRematchSheetViewModel::create(CreateGame game) {
-    using Overlay = GYPMatchupDetailsViewModel::OverlayState;
-    try {
-        co_await createAndGoOn(money->confirm(game), listener, Event::Kind::gamesMatchupCreated,
-                               createdMatchupId, [this] { inviteFormerPlayers(); });
-    } catch (const UserStateError& error) {
-        if (error.kind == UserStateError::Kind::insufficientFunds)
-            details->overlayState = Overlay::addFunds;
-        else if (error.kind == UserStateError::Kind::unverified)
-            details->overlayState = Overlay::kyc;
-        else
-            throw;
-    }
+    const auto create = [this, game] {
+        return createAndGoOn(money->confirm(game), listener, Event::Kind::gamesMatchupCreated,
+                             createdMatchupId, [this] { inviteFormerPlayers(); });
+    };
+    startOnce(creating, alertOverlay, [=, this] { return afterFirstSteps(firstStep, game.terms(), create); });
 }
 
 // --- The others ---

@@ -1,17 +1,18 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Components/Matchups/ComesFirst.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Models/ShareItem.hpp"
+#include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
-#include "CorvaneSDK/Games/MatchupDetails/GYPMatchupDetailsViewModel.hpp"
+#include "Platform/Async/Loaded.hpp"
 
 namespace corvane {
 
 // Those who have played a game play it again: for the same stake, with everybody on the side where they stood.
 class GYPRematchSheetViewModel : public ObservableObject {
  public:
-    GYPRematchSheetViewModel(CorvaneMatchup former, std::shared_ptr<GYPMatchupDetailsViewModel> details)
-        : former(std::move(former)), details(std::move(details)) {}
+    explicit GYPRematchSheetViewModel(CorvaneMatchup former) : former(std::move(former)) {}
     void init();
 
     const CorvaneMatchup former;
@@ -28,7 +29,7 @@ class GYPRematchSheetViewModel : public ObservableObject {
     void rematchTapped();
     Submission creating{this};
     MoneyListener listener;
-    Published<bool> accountVerificationPresented{this, false};
+    Published<std::optional<FirstStep>> firstStep{this};
     Published<std::optional<AlertOverlay>> alertOverlay{this};
 
     // --- The others ---
@@ -40,7 +41,6 @@ class GYPRematchSheetViewModel : public ObservableObject {
 
  private:
     Async<std::vector<CorvaneReward>> fetchRewards() const;
-    Async<> create(CreateGame game);
     Async<> shareWithFormerPlayers(std::string matchupId);
     std::vector<ShareItem> invitations(const CorvaneMatchup& rematch) const;
 
@@ -49,8 +49,6 @@ class GYPRematchSheetViewModel : public ObservableObject {
     Injected<MoneyService> money;
     Injected<RewardsService> rewardsService;
     Injected<UserService> user;
-
-    const std::shared_ptr<GYPMatchupDetailsViewModel> details;
 };
 
 }  // namespace corvane

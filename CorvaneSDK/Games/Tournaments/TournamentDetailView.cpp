@@ -83,7 +83,7 @@ View terms(const Model& model) {
         .confirmAction = [=] {
             model->confirmJoinTournament = false;
             if (!model->hasEnoughFunds()) {
-                model->showAddFunds = true;
+                model->firstStep = FirstStep::addFunds;
                 return;
             }
             model->joinTournament();
@@ -159,25 +159,9 @@ struct TournamentDetailContent : Component<TournamentDetailContent> {
                                           .backgroundStyle = CorvaneColor::backgroundDim.opacity(0.85),
                                           .allowTapToDismiss = false,
                                           .content = [this] { return result(model); }})
-            .apply(CorvaneFullScreenCover{
-                .isPresented = model->showAddFunds,
-                .allowTapToDismiss = false,
-                .content = [] { return NavigationStackView{.root = Screen::missingFunds().view}; }})
-            .apply(CorvaneFullScreenCover{
-                .isPresented = model->accountVerificationPresented,
-                .allowTapToDismiss = false,
-                .content =
-                    [this] {
-                        auto finished = [this](bool isDone) { model->accountVerified(isDone); };
-                        return NavigationStackView{.root = Screen::accountVerification(finished).view};
-                    }})
-            .apply(CorvaneFullScreenCover{.isPresented = model->showKYC,
-                                          .allowTapToDismiss = false,
-                                          .content =
-                                              [] {
-                                                  using enum CorvaneIDVerificationProcedure;
-                                                  return Screen::idVerification(fullKYCVerification).view;
-                                              }})
+            .apply(ComesFirst{
+                .step = model->firstStep,
+                .accountSetUp = [this](bool finished) { model->confirmJoinTournament = finished; }})
             .apply(moneyOverlayWhile, model->joining.isLoading(), "Joining Tournament...")
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
             .apply(onFloodlitGround);

@@ -75,7 +75,8 @@ void TournamentDetailViewModel::init() {
 // Nothing of the last player is for the next one.
 void TournamentDetailViewModel::startOver() {
     joining.abandon();
-    confirmJoinTournament = shouldShowResultSheet = accountVerificationPresented = showAddFunds = false;
+    confirmJoinTournament = shouldShowResultSheet = false;
+    firstStep = std::nullopt;
     shownResult.reset();
     tournamentAttempt.stop() = std::nullopt;
     tournament.refresh();
@@ -114,8 +115,10 @@ void TournamentDetailViewModel::resultsArrived() {
     if (!wantsToJoin || attempt->canJoinTournament != true || attempt->isUserPresent != false) return;
     if (tournament()->buyInAmount.isZero())
         joinTournament();
+    else if (hasEnoughFunds())
+        confirmJoinTournament = true;
     else
-        (hasEnoughFunds() ? confirmJoinTournament : showAddFunds) = true;
+        firstStep = FirstStep::addFunds;
 }
 
 // --- How it stands ---
@@ -191,33 +194,21 @@ std::string TournamentDetailViewModel::faqURL() {
 
 // --- Joining ---
 
-// Whoever joins has an account with an address, and for money a proven identity.
 void TournamentDetailViewModel::joinTournament() {
     if (!tournament()) return;
-    const Decimal buyIn = tournament()->buyInAmount;
-    const auto& known = player().private_;
-    if (buyIn.isZero() && !(known && known->hasEmailAndZip())) {
-        accountVerificationPresented = true;
-    } else if (!buyIn.isZero() && user->checkEligibility(buyIn) == UserEligibility::verificationRequired) {
-        showKYC = true;
-    } else {
-        const int64_t roundsBegun = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
-        joining.start([this, wish = JoinTournament{.id = tournament()->id,
-                                                   .buyIn = buyIn,
-                                                   .round = roundsBegun + 1,
-                                                   .offer = tournament()->offer()}]() -> Async<> {
-            const auto outcome =
-                co_await sendAndAnnounce(money->confirm(wish), listener, Event::Kind::tournamentJoined);
-            tournament.refresh();  // also when nobody knows what has come of it
-            outcome.answer();
-            playLetsPlayAnimation();
-        });
-    }
-}
-
-void TournamentDetailViewModel::accountVerified(bool finished) {
-    accountVerificationPresented = false;
-    confirmJoinTournament = finished;
+    const int64_t roundsBegun = ownEntry() ? ownEntry()->attempt.value_or(1) : 0;
+    const JoinTournament wish{.id = tournament()->id,
+                              .buyIn = tournament()->buyInAmount,
+                              .round = roundsBegun + 1,
+                              .offer = tournament()->offer()};
+    const auto join = [this, wish]() -> Async<> {
+        const auto outcome =
+            co_await sendAndAnnounce(money->confirm(wish), listener, Event::Kind::tournamentJoined);
+        tournament.refresh();  // also when nobody knows what has come of it
+        outcome.answer();
+        playLetsPlayAnimation();
+    };
+    joining.start([=, this] { return afterFirstSteps(firstStep, wish.terms(), join); });
 }
 
 void TournamentDetailViewModel::playLetsPlayAnimation() {

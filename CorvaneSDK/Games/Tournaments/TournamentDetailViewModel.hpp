@@ -1,6 +1,7 @@
 #pragma once
 
 #include "CorvaneSDK/APICore/GraphQLAPI/MatchupRequests.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ComesFirst.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Models/TournamentAttempt.hpp"
@@ -28,9 +29,7 @@ class TournamentDetailViewModel : public ObservableObject {
     Published<CorvaneUser> player{this};
 
     Published<bool> confirmJoinTournament{this, false};
-    Published<bool> showAddFunds{this, false};
-    Published<bool> showKYC{this, false};
-    Published<bool> accountVerificationPresented{this, false};
+    Published<std::optional<FirstStep>> firstStep{this};
     Published<bool> showPayoutSheet{this, false};
     Published<bool> shouldShowResultSheet{this, false};
     Published<bool> animateLetsPlay{this, false};
@@ -64,7 +63,6 @@ class TournamentDetailViewModel : public ObservableObject {
     // --- What the player does ---
 
     void joinTournament();
-    void accountVerified(bool finished);
     void markTournamentResultViewed();
     void track(const std::string& event) { analytics->trackEvent(event); }
 

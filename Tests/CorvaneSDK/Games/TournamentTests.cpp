@@ -3,6 +3,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Services/EventService.hpp"
+#include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Async/Random.hpp"
 #include "Tests/Support/PlayingScreenTest.hpp"
 
@@ -287,6 +288,16 @@ TEST_F(TournamentScreenTest, AButtonThatSaysJoinJoinsOnceAndOnlyWithAnAccount) {
     open(cup, true);
     EXPECT_TRUE(shows("Account setup") || shows("ACCOUNT SETUP")) << outline();
     EXPECT_EQ(joins(), 1u);
+}
+
+TEST_F(TournamentScreenTest, WhoeverIsntLoadedYetIsNotAskedForWhatTheyHaveGiven) {
+    auto& cup = add({.title = "Cup"});
+    open(cup);
+    container().resolve<UserService>()->currentUser.send({});
+    advance(1);
+    confirm("Join");
+    EXPECT_FALSE(shows("ACCOUNT SETUP")) << outline();
+    EXPECT_EQ(joins(), 0u);
 }
 
 TEST_F(TournamentScreenTest, AWishToJoinEndsWithItsFailure) {

@@ -4,8 +4,6 @@
 #include "CorvaneSDK/Core/Components/Images/Headshots.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneNavigationView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
-#include "CorvaneSDK/Core/Components/Presentation/CorvaneFullScreenCover.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadedView.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
@@ -167,13 +165,7 @@ struct Terms : Component<Terms> {
             .apply(PermissionsViewModifier{.isPresented = model->showPermissionsPopup,
                                            .dismiss = [this] { model->createMatchup(); }})
             .apply(AlertOverlayPopup{.alert = model->alertOverlay})
-            .apply(
-                CorvaneFullScreenCover{.isPresented = model->accountVerificationPresented, .content = [this] {
-                                           return Screen::accountVerification([this](bool) {
-                                                      model->accountVerificationPresented = false;
-                                                  })
-                                               .view;
-                                       }});
+            .apply(ComesFirst{model->firstStep});
     }
 
  private:

@@ -63,29 +63,24 @@ std::string SYWSetTermsViewModel::statement() const {
 }
 
 void SYWSetTermsViewModel::createMatchup() {
-    const auto& known = user->currentUser.value().private_;
     if (statement().empty() || createdMatchupId()) return;
     if (!selectedReward()) {
         alertOverlay =
             AlertOverlay{.message = "Please select your reward before continuing", .actionTitle = "OK"};
         return;
     }
-    if (!known || !known->hasEmailAndZip()) {
-        accountVerificationPresented = true;
-        return;
-    }
-    if (isPermissionPrimerDue()) {
-        showPermissionsPopup = true;
-        return;
-    }
-    startOnce(creating, alertOverlay, [this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
+    const auto work = [this, reward = *selectedReward(), agreed = spread()]() -> Async<> {
+        showPermissionsPopup = isPermissionPrimerDue();
+        if (showPermissionsPopup()) co_return;
         co_await requireNoneHasBegunUnseen();
         if (const auto* players = this->players())
             co_return co_await create(
                 CreatePlayerVsPlayer{.sides = *players, .spread = agreed, .reward = reward});
         co_await create(CreateTeamVsTeam{
             .sides = *teams(), .metricId = teamMetric().value(), .spread = agreed, .reward = reward});
-    });
+    };
+    const MoneyTerms terms{.context = LocationCheckContext::freeToPlay};
+    startOnce(creating, alertOverlay, [=, this] { return afterFirstSteps(firstStep, terms, work); });
 }
 
 static std::vector<Schedule*> gamesOf(SportsSides& sides) {

@@ -3,6 +3,7 @@
 #include <variant>
 
 #include "CorvaneSDK/Core/Components/Controls/DecimalTextField.hpp"
+#include "CorvaneSDK/Core/Components/Matchups/ComesFirst.hpp"
 #include "CorvaneSDK/Core/Components/Messages/AlertOverlay.hpp"
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
@@ -38,7 +39,7 @@ class SYWSetTermsViewModel : public ObservableObject {
     Submission creating{this};
     MoneyListener listener;
     Published<std::optional<AlertOverlay>> alertOverlay{this};
-    Published<bool> accountVerificationPresented{this, false};
+    Published<std::optional<FirstStep>> firstStep{this};
     Published<bool> showPermissionsPopup{this, false};
     Published<std::optional<std::string>> createdMatchupId{this};
 
@@ -53,7 +54,6 @@ class SYWSetTermsViewModel : public ObservableObject {
     Injected<GraphQLAPI> api;
     Injected<MoneyService> money;
     Injected<RewardsService> rewardsService;
-    Injected<UserService> user;
 };
 
 }  // namespace corvane

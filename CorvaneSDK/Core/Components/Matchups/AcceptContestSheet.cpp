@@ -82,7 +82,7 @@ View AcceptContestSheet::body(Context& context) const {
         .frame({.maxWidth = infinity, .minHeight = 300})
         .foregroundColor(CorvaneColor::onBackground)
         .apply(AcceptContestFlow{model})
-        .apply(ComesFirst{model})
+        .apply(ComesFirst{model->firstStep})
         .onAppear([=, this] {
             if (contest.matchup()) model->follow(contest.id());
         })

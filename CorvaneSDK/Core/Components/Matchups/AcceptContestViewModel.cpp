@@ -2,11 +2,9 @@
 
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
 #include "CorvaneSDK/Core/Components/Matchups/TakingPart.hpp"
-#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/LoadingOverlay.hpp"
 #include "CorvaneSDK/Core/Components/Presentation/OverlayPopup.hpp"
 #include "CorvaneSDK/Core/Models/ChangedMeanwhile.hpp"
-#include "CorvaneSDK/Core/Models/CorvaneIDVerificationProcedure.hpp"
 #include "CorvaneSDK/Core/Models/LocationError.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
@@ -66,34 +64,26 @@ void AcceptContestViewModel::accept(const AcceptGame& game) {
     const bool isSports = isOnSports(game.matchup);
     const auto kind = isSports ? Event::Kind::sportsMatchupAccepted : Event::Kind::gamesMatchupAccepted;
     accepting.onFailure([=](const std::exception& error) { return explain(error, isSports); });
-    accepting.start([=, this]() -> Async<> {
-        isDoubtful = false;
-        const auto known = user->currentUser.value().private_;
-        if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
-            throw std::runtime_error("Please select your reward before continuing");
-        if (game.terms().costs.isZero() && known && !known->hasEmailAndZip()) {
-            accountVerificationPresented = true;
-            co_return;
-        }
-        try {
-            if (!co_await isIn(game)) {
-                const auto outcome = co_await sendAndAnnounce(money->confirm(game), listener, kind);
-                isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
-                if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game))
-                    outcome.answer();
-            }
-        } catch (const PaymentCancelled&) {
-            co_return;
-        } catch (const UserStateError& error) {
-            if (error.kind == UserStateError::Kind::insufficientFunds)
-                showInsufficientFundsPopup = true;
-            else if (error.kind == UserStateError::Kind::unverified)
-                kycPresented = true;
-            else
-                throw;
-            co_return;
+    const auto take = [=, this]() -> Async<> {
+        if (!co_await isIn(game)) {
+            const auto outcome = co_await sendAndAnnounce(money->confirm(game), listener, kind);
+            isDoubtful = outcome.ending() == MoneyEnding::notKnownYet;
+            if (outcome.ending() != MoneyEnding::refused || !co_await isInAllTheSame(game)) outcome.answer();
         }
         contestAccepted = true;
+    };
+    accepting.start([=, this]() -> Async<> {
+        isDoubtful = false;
+        if (isSports && game.terms().costs.isZero() && !game.matchup.creatorTenantReward())
+            throw std::runtime_error("Please select your reward before continuing");
+        try {
+            co_await afterFirstSteps(firstStep, game.terms(), take);
+        } catch (const PaymentCancelled&) {
+            co_return;
+        }
+        if (firstStep() != FirstStep::addFunds) co_return;
+        firstStep = std::nullopt;
+        showInsufficientFundsPopup = true;
     });
 }
 
@@ -136,7 +126,7 @@ View AcceptContestFlow::operator()(const View& screen) const {
                              .title = "Low Funds",
                              .message = "Looks like you don’t have enough funds to accept this matchup.",
                              .primaryActionTitle = "ADD FUNDS",
-                             .primaryAction = [model = model] { model->showAddFundsScreen = true; },
+                             .primaryAction = [model = model] { model->firstStep = FirstStep::addFunds; },
                              .secondaryActionTitle = "CANCEL",
                              .secondaryAction = [] {},
                              .isPresented = model->showInsufficientFundsPopup}})
@@ -147,18 +137,6 @@ View AcceptContestFlow::operator()(const View& screen) const {
              .primaryActionTitle = "Done",
              .primaryAction = [] {},
              .isPresented = isPresent(model->accepting.errorMessage)}});
-}
-
-View ComesFirst::operator()(const View& screen) const {
-    const auto setUpAccount = [] { return Screen::accountVerification().view; };
-    const auto verify = [] {
-        return Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification).view;
-    };
-    return screen
-        .fullScreenCover(
-            model->showAddFundsScreen, [] { return Screen::missingFunds().view; }, {}, site)
-        .fullScreenCover(model->accountVerificationPresented, setUpAccount, {}, site)
-        .fullScreenCover(model->kycPresented, verify, {}, site);
 }
 
 }  // namespace corvane

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Components/Matchups/ComesFirst.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "Platform/Async/Loaded.hpp"
-#include "Platform/UI/View.hpp"
 
 namespace corvane {
 
@@ -30,9 +30,7 @@ class AcceptContestViewModel : public ObservableObject {
     void follow(const std::string& matchupId);
 
     Published<bool> showInsufficientFundsPopup{this, false};
-    Published<bool> showAddFundsScreen{this, false};
-    Published<bool> accountVerificationPresented{this, false};
-    Published<bool> kycPresented{this, false};
+    Published<std::optional<FirstStep>> firstStep{this};
 
  private:
     AsyncStream<Update<MatchupByIdFiringQuery>> updates() const;
@@ -46,16 +44,9 @@ class AcceptContestViewModel : public ObservableObject {
     std::string followedId;
 };
 
-// view.apply(AcceptContestFlow{model}).apply(ComesFirst{model})
+// view.apply(AcceptContestFlow{model}).apply(ComesFirst{model->firstStep})
 struct AcceptContestFlow {
     std::shared_ptr<AcceptContestViewModel> model;
-
-    View operator()(const View& screen) const;
-};
-// Belongs around all that stays when the contest changes: nobody is sent away from a payment by others.
-struct ComesFirst {
-    std::shared_ptr<AcceptContestViewModel> model;
-    Site site = {};
 
     View operator()(const View& screen) const;
 };
