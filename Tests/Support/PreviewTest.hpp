@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "Platform/Async/Random.hpp"
 #include "Platform/Services/Log.hpp"
 #include "Platform/UI/Preview.hpp"
 #include "Tests/Support/Legibility.hpp"
@@ -14,6 +15,7 @@ namespace corvane {
 //     INSTANTIATE_TEST_SUITE_P(All, PreviewTest, previewsIn("app/"), nameOfPreview);
 struct PreviewTest : PlayingScreenTest, ::testing::WithParamInterface<const Preview*> {
     PreviewTest() {
+        randomSource().seed(7);  // confetti falls in front of the same words each time
         setLogListener([this](const LogLine& line) {
             if (line.level == LogLevel::error && line.category == "UI") complaints.push_back(line.message);
         });
