@@ -332,7 +332,7 @@ TEST_F(BallGameTest, WhoClosesTheWindowInTheMiddleOfAGameIsAskedAndMissesNothing
 
     startAgain();
     std::int32_t found = 0;
-    mainQueue().after(1, [&] { found = now[saved]; });
+    mainQueue().after(1, [&] { found = QuobbVariables()[saved]; });
     closeWindow(2);
     play();
     EXPECT_EQ(found, 1);
