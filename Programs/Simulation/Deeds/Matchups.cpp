@@ -185,7 +185,7 @@ struct Matchups : Deeds {
         co_await open(played);
         co_await hands.tap("Rematch");
         co_await decide({.request = "CreateRecreationalGame", .about = stake.toString(), .pays = stake},
-                        "REMATCH FOR " + corvane::formattedMoney(stake),
+                        stake.isZero() ? "REMATCH" : "REMATCH FOR " + corvane::formattedMoney(stake),
                         {"Wait for players to join", "Your rematch waits for players"});
     }
 
