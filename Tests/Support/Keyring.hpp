@@ -26,9 +26,10 @@ inline void withKeyring(void (*test)()) {
         "<policy context='default'><allow send_destination='*' eavesdrop='true'/>\n"
         "<allow eavesdrop='true'/><allow own='*'/></policy></busconfig>\n"
         "END\n"
-        "dbus-run-session --config-file=$HOME/bus.conf -- sh -c 'printf open | gnome-keyring-daemon --unlock "
-        "--components=secrets "
-        ">/dev/null && exec \"" +
+        "dbus-run-session --config-file=$HOME/bus.conf -- sh -c '"
+        "printf open | gnome-keyring-daemon --unlock --components=secrets >/dev/null && "
+        "gdbus wait --session --timeout 60 org.freedesktop.secrets && "  // it says that it runs before it answers
+        "exec \"" +
         program + "\" --gtest_filter=" + name + "'\n" + "result=$?; rm -rf \"$HOME\"; exit $result";
     EXPECT_EQ(std::system(session.c_str()), 0);
 }
