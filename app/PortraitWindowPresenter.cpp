@@ -150,12 +150,15 @@ void PortraitWindowPresenter::draw() {
 
 bool PortraitWindowPresenter::handle(const SDL_Event& event) {
     const bool hasWindow = event.type >= SDL_WINDOWEVENT && event.type < SDL_JOYAXISMOTION;
-    if (!window || !hasWindow || event.window.windowID != SDL_GetWindowID(window->frame->window))
-        return false;
+    if (!window || !hasWindow) return false;
+    const bool isOurs = event.window.windowID == SDL_GetWindowID(window->frame->window);
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE) {
+        dismiss(window->tag);  // also with the game's window, whose question nobody would see behind it
+        return isOurs;
+    }
+    if (!isOurs) return false;
     window->isExposed |= event.type == SDL_WINDOWEVENT;
-    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE)
-        dismiss(window->tag);
-    else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F9)
+    if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F9)
         HeldDevice::shared()->turn();
     else
         window->stage.handle(event);

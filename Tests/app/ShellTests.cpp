@@ -279,6 +279,18 @@ TEST_F(ShellTest, WhoLooksAtAnotherProgramDoesntMissAPitch) {
     EXPECT_EQ(PK_NextKey(), ' ');
 }
 
+TEST_F(ShellTest, NothingStandsInFrontOfAGameThatAsksWhetherToClose) {
+    PG_Open(false);
+    advance(2);
+    auto& presenter = *PortraitWindowPresenter::shared();
+    presenter.present(text("Prizes"), 1, false);
+    SDL_Event close{.type = SDL_WINDOWEVENT};
+    close.window.event = SDL_WINDOWEVENT_CLOSE;
+    close.window.windowID = SDL_GetWindowID(PG_Window());
+    EXPECT_FALSE(CorvaneOverlayManagerSwift::shared()->overlay()->handle(close));
+    EXPECT_FALSE(presenter.isPresenting());
+}
+
 TEST_F(ShellTest, OnlyLinksOfTheWebSiteOpenTheCompetitions) {
     PG_Open(false);
     userDefaults().set("CORVANE_URL_SCHEME", "diamondel");
