@@ -339,6 +339,27 @@ TEST_F(BallGameTest, WhoClosesTheWindowInTheMiddleOfAGameIsAskedAndMissesNothing
     EXPECT_NEAR(mainQueue().now(), 2, 0.1) << "nothing is lost before a game";
 }
 
+TEST_F(BallGameTest, WhoClosesTheWindowIsPromisedNoSavedGameThatWontBeThere) {
+    constexpr std::size_t unsaved = 114;
+    std::optional<standin::FullDisk> disk;
+    std::vector<std::int32_t> warned;
+    mainQueue().after(3, [&] { disk.emplace(); });
+    for (const double when : {4, 7}) {
+        closeWindow(when);
+        mainQueue().after(when + 1, [&] {
+            EXPECT_TRUE(IsMobileMenuOpen());
+            warned.push_back(QuobbVariables()[unsaved]);
+            disk.reset();
+        });
+        press(enter, when + 2);  // resume
+    }
+    press(enter, 1);
+    press(enter, 2);
+    mainQueue().after(10, PS_Quit);
+    play();
+    EXPECT_THAT(warned, testing::ElementsAre(1, 0)) << "then there is room again";
+}
+
 TEST_F(BallGameTest, ASavedGameGoesOnByTheRulesItWasPlayedBy) {
     const auto rules = [] {
         std::vector<std::int32_t> values;
