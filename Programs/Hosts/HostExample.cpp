@@ -83,6 +83,10 @@ struct LobbyView : Component<LobbyView> {
                           text(news()),
                       })
             .buttonStyle(CorvaneButtonStyle::primarySmall)
+            .onReceive(client->notificationTapped,
+                       [=](const auto& about) {
+                           if (about) flow = about;
+                       })
             .apply(corvaneFlow, flow, client, false);
     }
 };
@@ -95,6 +99,10 @@ void run(const Client& client) {
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
     if (!renderer) throw std::runtime_error(SDL_GetError());
     {
+        const auto coming = client->notificationTapped.publisher().sink([window] {
+            SDL_RestoreWindow(window);
+            SDL_RaiseWindow(window);
+        });
         Stage stage(renderer, scene);
         for (bool open = true; open; SDL_Delay(10)) {
             for (SDL_Event event; SDL_PollEvent(&event);) {
