@@ -415,6 +415,21 @@ TEST_F(MatchupDetailsTest, TheHostHearsOnceWhatItsCreatorHasDoneAlsoWhenTheAnswe
     }
 }
 
+TEST_F(MatchupDetailsTest, WhoeverLeavesWhileTheyCancelLeavesNoQuestionToTheNextPlayer) {
+    look(ann);
+    world.backend.disturb("GYPCancelMatchup", {.delay = 3});
+    tapAndWait("Options");
+    tapAndWait("Cancel Matchup");
+    finished(auth()->signOut());
+    close();
+    advance(5);
+    EXPECT_EQ(matchup->status, "CANCELED_BY_OWNER");
+    world.backend.calls.clear();
+    signIn(bob);
+    advance(5);
+    EXPECT_EQ(world.backend.callsOf("MatchupById").size(), 0u);
+}
+
 TEST_F(MatchupDetailsTest, NobodyTellsTheHostAgainOfAGameThatWasCancelledLongAgo) {
     world.backend.cancel(*matchup, "CANCELED_DISPUTE");
     const HostsEars host;

@@ -31,8 +31,7 @@ Async<> CreatorsDecision::carryOut(Async<bool> request, std::optional<Aim> aim, 
 // nobody waits for that.
 Async<> CreatorsDecision::showLatest() {
     try {
-        const auto latest =
-            co_await fetchMatchup(container().resolve<GraphQLAPI>(), matchupId, CorvaneUser::current().id);
+        const auto latest = co_await fetchMatchup(api, matchupId, CorvaneUser::current().id);
         if (latest) matchup = latest;
     } catch (const APIError&) {
         matchup.refresh();

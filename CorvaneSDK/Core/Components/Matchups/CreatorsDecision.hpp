@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/APICore/GraphQLAPI/GraphQLAPI.hpp"
 #include "CorvaneSDK/Core/Models/Event.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Async/Loaded.hpp"
@@ -36,6 +37,7 @@ class CreatorsDecision {
     const std::string matchupId;
     Loaded<std::optional<CorvaneMatchup>>& matchup;
     std::optional<Aim> untold;
+    Injected<GraphQLAPI> api;  // of the creator, who may have left when an answer comes
 };
 
 }  // namespace corvane
