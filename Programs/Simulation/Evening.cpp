@@ -28,7 +28,8 @@ std::vector<Evening::Subject>& Evening::subjects() {
 Evening::Evening(std::uint64_t seed, Story& story, int output)
     : story(story), phone(seed, output, world, umpire) {
     chance.seed(seed);
-    world.identity.phoneCode = std::to_string(100'000 + chance.below(900'000));
+    // Every JPEG file holds 456789.
+    world.identity.phoneCode = std::to_string(500'000 + chance.below(500'000));
     umpire.secrets.add("the code from a text message", world.identity.phoneCode, {"otp"});
     world.sawRequest = [this](const auto& request, const auto& answer) { umpire.judge(request, answer); };
     world.sawCall = [this](const auto& call, const auto& answer) {
