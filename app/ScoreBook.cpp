@@ -117,7 +117,8 @@ bool ScoreBook::comeBack(const std::string& userID) {
 // --- What it counts for ---
 
 bool ScoreBook::mustAskFor(const std::string& userID, const TournamentsMatchup& tournament) const {
-    return hasCardsOf(userID) && !rounds.contains(roundOf(userID, tournament));
+    const std::string first = userID + tournament.id;  // the backend doesn't tell when others began
+    return hasCardsOf(userID) && roundOf(userID, tournament) == first && !rounds.contains(first);
 }
 
 void ScoreBook::joined(const std::string& userID, const std::string& tournamentID, Date moment) {
