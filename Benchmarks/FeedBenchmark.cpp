@@ -119,7 +119,10 @@ void movedOnAShadowedCard(benchmark::State& state) {
 
 void stillScreen(benchmark::State& state) {
     Phone phone(feedOf(make<Feed>(), "", false));
-    for (auto _ : state) mainQueue().drain();
+    for (auto _ : state) {
+        mainQueue().drain();
+        phone.paint();
+    }
 }
 
 BENCHMARK_CAPTURE(firstPicture, all_100_cards, false, false)->Unit(benchmark::kMillisecond);

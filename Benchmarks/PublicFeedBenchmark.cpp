@@ -3,8 +3,6 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 
-#include <ctime>
-
 #include "Benchmarks/OwnTime.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
@@ -79,13 +77,6 @@ void scrolledByAStep(benchmark::State& state) {
     state.counters["more memory in MB"] = (double(mallinfo2().uordblks) - before) / 1e6;
 }
 
-// Of this thread alone: what else runs on the machine doesn't count.
-double milliseconds() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
 void oneMatchupChanged(benchmark::State& state) {
     Reader& person = reader();
     standin::Backend& backend = person.visit.world.backend;
@@ -100,10 +91,10 @@ void oneMatchupChanged(benchmark::State& state) {
         backend.publish();
         double longest = 0;
         for (const double end = mainQueue().now() + 0.5; mainQueue().now() < end;) {
-            const double start = milliseconds();
+            const double start = ownTime();
             mainQueue().drain();
             person.paint();
-            longest = std::max(longest, milliseconds() - start);
+            longest = std::max(longest, ownTime() - start);
         }
         seen += find(*person.scene, "Matchup cancelled") != nullptr;
         state.SetIterationTime(longest / 1e3);

@@ -44,7 +44,7 @@ std::unique_ptr<Scene> open(const Preview& preview, ColorScheme scheme) {
 // As it looks once everything that happens at the start has happened.
 std::unique_ptr<Scene> openAtRest(const Preview& preview, ColorScheme scheme) {
     auto scene = open(preview, scheme);
-    mainQueue().advance(2);
+    mainQueue().advance(3.5);
     scene->update();
     return scene;
 }

@@ -2,7 +2,9 @@
 
 #include "CorvaneSDK/Core/Providers/Payments.hpp"
 #include "Platform/Async/Continuation.hpp"
+#include "Platform/Async/MainQueue.hpp"
 #include "Platform/Services/Container.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 
 namespace standin {
 
@@ -18,7 +20,7 @@ Async<Choice> ask(World& world, PaymentPages::Page page) {
         page.answered = [answer](Choice choice) { answer.resume(choice); };
         const std::string path = world.backend.pages.open(std::move(page));
         if (!container().resolve<SystemBrowser>()->open(*URL::parse(world.backend.address + path)))
-            answer.fail(std::runtime_error("There is no browser to pay in."));
+            mainQueue().post([] { notificationCentre().post(Notification::browserDidFail); });
     });
 }
 

@@ -53,6 +53,8 @@ void Corvane::configureClient() {
         PG_ComeToFront();
         if (flow) openFlow(*flow);
     });
+    arrivedNotifications = client->notificationArrived.publisher().sink(
+        [](const std::string& message) { BannerPresenter::shared()->show({BannerState::info, message}); });
     news = client->news.publisher().sink([](const std::string& message) {
         BannerPresenter::shared()->show({BannerState::info, message}, std::nullopt);
     });

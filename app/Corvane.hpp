@@ -22,7 +22,7 @@ struct Corvane {
     std::optional<std::string> userID() const;
 
  private:
-    platform::AnyCancellable tappedNotifications, news;
+    platform::AnyCancellable tappedNotifications, arrivedNotifications, news;
 };
 
 inline Corvane& corvane() {

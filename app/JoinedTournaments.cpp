@@ -31,7 +31,10 @@ void JoinedTournaments::init() {
     // Others may come and go: the leaderboard that is looked at stays.
     list.onSet([this](const List& before) {
         const auto index = std::size_t(shown());
-        if (index < before.size()) show(before[index].id);
+        const auto found = index < before.size()
+                               ? std::ranges::find(list(), before[index].id, &TournamentsMatchup::id)
+                               : list().end();
+        if (found != list().end()) shown = int(found - list().begin());
         turnLeaderboards(0);
     });
 }
@@ -43,17 +46,11 @@ void JoinedTournaments::turnLeaderboards(int pages) {
     shown = std::clamp(shown() + pages, 0, std::max(0, last));
 }
 
-void JoinedTournaments::show(const std::string& tournamentID) {
-    const auto found = std::ranges::find(list(), tournamentID, &TournamentsMatchup::id);
-    if (found != list().end()) shown = int(found - list().begin());
-}
-
 void JoinedTournaments::changed(const TournamentsMatchup& tournament) {
     changes++;
     list.modify([&](List& all) {
         std::ranges::replace_if(all, [&](auto& known) { return known.id == tournament.id; }, tournament);
     });
-    show(tournament.id);
 }
 
 // --- Asking for them ---

@@ -30,14 +30,13 @@ class JoinedTournaments : public platform::ObservableObject {
     // Not older than half a minute, unless the backend can't be reached; then the last ones known. Never throws.
     platform::Async<List> fetch(bool force);
     bool isFetching() const { return fetching.isRunning(); }
-    // A score has changed it, and that is what its player wants to see.
+    // A score has changed it.
     void changed(const corvane::TournamentsMatchup& tournament);
 
  private:
     platform::Async<List> request();
     platform::Async<> askWhenJoined(std::string tournamentID);
     bool hasLeft() const;
-    void show(const std::string& tournamentID);
 
     const std::shared_ptr<ScoreBook> book;
     platform::SharedTaskActor<List> fetching;

@@ -113,7 +113,7 @@ void PortraitWindowPresenter::present(const View& rootView, int tag, bool pressS
     }
     window->settling = mainQueue().timer(untilSettled, [=, this] {
         // Where the game fills the display, the desktop may have left the keys to it.
-        if (SDL_GetKeyboardFocus() == PG_Window()) SDL_SetWindowInputFocus(window->frame->window);
+        if (SDL_GetKeyboardFocus() == PG_Window()) comeToFront();
         if (pressSpaceAfterShow) CorvaneGameBridge::shared()->pressSpaceIfRoom3Or4();
         if (completion) completion();
     });
@@ -141,7 +141,9 @@ Scene* PortraitWindowPresenter::scene() const {
 }
 
 void PortraitWindowPresenter::comeToFront() {
-    if (window) SDL_RaiseWindow(window->frame->window);
+    if (!window) return;
+    SDL_RaiseWindow(window->frame->window);
+    SDL_SetWindowInputFocus(window->frame->window);
 }
 
 void PortraitWindowPresenter::draw() {
@@ -156,7 +158,12 @@ bool PortraitWindowPresenter::handle(const SDL_Event& event) {
         dismiss(window->tag);  // also with the game's window, whose question nobody would see behind it
         return isOurs;
     }
-    if (!isOurs) return false;
+    if (!isOurs) {
+        // The game waits behind it, also where the desktop doesn't see to that.
+        const bool isForTheGame = event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN;
+        if (isForTheGame) comeToFront();
+        return isForTheGame;
+    }
     window->isExposed |= event.type == SDL_WINDOWEVENT;
     if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F9)
         HeldDevice::shared()->turn();

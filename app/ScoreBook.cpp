@@ -160,9 +160,13 @@ std::int64_t ScoreBook::worth(const Scorecard& card, const TournamentsMatchup& t
     const auto scores = card.scores.find(statKey(tournament));
     const auto round = rounds.find(roundOf(card.userID, tournament));
     if (scores == card.scores.end() || round == rounds.end()) return 0;
-    const Date countsFrom = std::max(round->second, tournament.startsAt.value_or(Date()));
-    return scores->second.end() -
-           std::ranges::lower_bound(scores->second, countsFrom.sinceReference() - card.backendsLead);
+    const auto& moments = scores->second;
+    const auto firstSince = [&](Date time) {
+        return std::ranges::lower_bound(moments, time.sinceReference() - card.backendsLead);
+    };
+    const auto begin = firstSince(std::max(round->second, tournament.startsAt.value_or(Date())));
+    const auto end = tournament.expiresAt ? firstSince(*tournament.expiresAt) : moments.end();
+    return std::max<std::int64_t>(0, end - begin);
 }
 
 }  // namespace diamondel

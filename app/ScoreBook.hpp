@@ -25,7 +25,7 @@ struct Scorecard {
 
 // Keeps each game's card until every tournament knows it, through sign-outs, outages and the end of the program.
 //
-// A score counts once the tournament has begun and its player's round there, too, by the backend's clock.
+// A score counts once the tournament has begun and its player's round there, too, until it ends, by the backend's clock.
 class ScoreBook {
  public:
     ScoreBook();

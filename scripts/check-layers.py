@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Keeps the house in shape: a folder includes only what stands above it, and an action never captures by reference."""
+"""Keeps the house in shape: a folder includes only what lies below it, and an action never captures by reference."""
 import pathlib, re, sys
 
 # What a host may see of the SDK: folders, and the pieces of the kit for screens of its own.

@@ -29,6 +29,9 @@ AuthenticationError refusal(const HTTPResponse& answer) {
     if (!code) code = reason["code"].string();
     auto message = reason["error_description"].string();
     if (!message) message = reason["description"].string();
+    // That is the host's mistake, and no player can mend it.
+    if (code == "invalid_client")
+        return {*code, somethingWentWrong, "the identity service doesn't know the host's apiKey"};
     return AuthenticationError(code.value_or("status " + status), message.value_or(somethingWentWrong));
 }
 

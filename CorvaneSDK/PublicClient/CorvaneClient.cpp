@@ -62,6 +62,8 @@ void CorvaneClient::init() {
             "program nor beside a folder that holds it.");
     if (settings().authDomain.empty())
         services->log->error("Nobody can sign in: CORVANE_AUTH_DOMAIN must be set.");
+    if (settings().authClientId.empty())
+        services->log->error("Nobody can sign in: the host must give its apiKey.");
     subscribeToUserTraits();
     subscribeToUser();
     subscribeToEvents();
@@ -103,6 +105,11 @@ void CorvaneClient::subscribeToEvents() {
         .store(cancellables);
     services->snackBars->forHost.publisher()
         .sink([this](const std::string& message) { news.send(message); })
+        .store(cancellables);
+    services->desktopNews->arrived.publisher()
+        .sink([this](const std::string& message) {
+            if (services->snackBars->screens == 0) notificationArrived.send(message);
+        })
         .store(cancellables);
     services->desktopNews->tapped.publisher()
         .sink([this](const auto& flow) { notificationTapped.send(flow); })

@@ -30,8 +30,8 @@ class KnownPlayer;
 //
 // Programs/Hosts/HostExample.cpp is such a host. Three things are its own affair:
 //
-// Everything happens on the main queue, on the thread that drains it. Whoever has the loop calls mainQueue().drain() at
-// each turn; without that no answer arrives and no screen changes.
+// Everything happens on the main queue, on the program's first thread. Whoever has the loop there calls
+// mainQueue().drain() at each turn; without that no answer arrives and no screen changes.
 //
 // The folder "Resources" with the SDK's pictures, fonts and settings lies beside the program, or beside a folder that
 // holds it. There, the folder with the program's name is the host's own, and wins over the SDK's:
@@ -100,6 +100,9 @@ class CorvaneClient : public ObservableObject {
     // The player has tapped one of our notifications on the desktop: come to the front, and open the flow that it is
     // about, if there is one.
     const PassthroughSubject<std::optional<CorvaneFlow>> notificationTapped;
+
+    // Whoever uses the host, and none of our flows, has a new notification. They find it again among the others.
+    const PassthroughSubject<std::string> notificationArrived;
 
     // What the player should read although none of our flows is open, such as what has become of their money.
     const PassthroughSubject<std::string> news;

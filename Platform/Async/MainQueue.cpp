@@ -9,6 +9,7 @@
 #include <mutex>
 #include <stdexcept>
 
+#include "Platform/Async/MainThread.hpp"
 #include "Platform/Async/Process.hpp"
 
 namespace platform {
@@ -118,6 +119,7 @@ AnyCancellable MainQueue::repeating(double seconds, Block block) {
 }
 
 std::size_t MainQueue::drain() {
+    requireMainThread();
     std::unique_lock lock(state->mutex);
     if (state->draining) return 0;
     state->draining = true;

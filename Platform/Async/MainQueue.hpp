@@ -11,7 +11,7 @@ namespace platform {
 // The one queue on which the program lives: first in, first out, on the thread that drains it. Screens, view
 // models, timers and answers from the network all run here, so nothing above needs a lock.
 //
-// Whoever owns the thread's loop calls drain(); the game's event pump does it once a millisecond. A test
+// Whoever has the main thread's loop calls drain(); the game's event pump does it once a millisecond. A test
 // turns the clock by hand instead: after useTestClock() time passes only in advance().
 class MainQueue {
  public:

@@ -119,8 +119,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
           stream(io, tls) {}
 
     void start() {
-        asio::co_spawn(
-            io, [self = shared_from_this()] { return self->live(); }, asio::detached);
+        asio::co_spawn(io, [self = shared_from_this()] { return self->live(); }, asio::detached);
     }
 
     void send(std::string message, bool text) {
@@ -259,7 +258,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     }
 
     template <class... Value>
-    void tell(std::function<void(const Value&...)> WebSocket::Events::*event, Value... value) {
+    void tell(std::function<void(const Value&...)> WebSocket::Events::* event, Value... value) {
         thread.queue.post([events = events, event, ... value = std::move(value)] {
             auto following = events.lock();
             if (following && (*following).*event) ((*following).*event)(value...);

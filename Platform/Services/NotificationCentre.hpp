@@ -33,9 +33,8 @@ namespace Notification {
 inline constexpr auto sceneWillEnterForeground = "sceneWillEnterForeground";
 inline constexpr auto sceneDidEnterBackground = "sceneDidEnterBackground";
 inline constexpr auto sceneDidActivate = "sceneDidActivate";
-inline constexpr auto sceneDidDeactivate =
-    "sceneDidDeactivate";  // another program has the person's attention
-inline constexpr auto browserDidFail = "browserDidFail";  // nobody sees the page that it was handed
+inline constexpr auto sceneDidDeactivate = "sceneDidDeactivate";  // the person looks at another program
+inline constexpr auto browserDidFail = "browserDidFail";          // nobody sees the page that it was handed
 inline constexpr auto keyboardWillHide = "keyboardWillHide";
 }  // namespace Notification
 

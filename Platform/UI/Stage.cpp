@@ -46,14 +46,29 @@ std::optional<Key> specialKey(SDL_Keycode code) {
     }
 }
 
-// Whether somebody sees the program and works with it. All its windows count together, and each stage tells of them.
+// Whether somebody sees the program and works with it. All its windows count together, also those without a stage.
 class Attention {
  public:
+    ~Attention() { SDL_DelEventWatch(hear, this); }
+
     void add(SDL_Window* window) {
         windows.insert(SDL_GetWindowID(window));
+        // Whoever has ended SDL and begun anew isn't told any more.
+        SDL_DelEventWatch(hear, this);
+        SDL_AddEventWatch(hear, this);
         if (SDL_GetKeyboardFocus()) mainQueue().post([this] { activate(); });
     }
-    void follow(std::uint8_t change) {
+
+ private:
+    static int hear(void* self, SDL_Event* event) {
+        if (event->type == SDL_WINDOWEVENT)
+            mainQueue().post([self, news = event->window] {
+                static_cast<Attention*>(self)->follow(news.windowID, news.event);
+            });
+        return 0;
+    }
+    void follow(std::uint32_t window, std::uint8_t change) {
+        windows.insert(window);
         const bool seen = isSeen();
         if (std::exchange(wasSeen, seen) != seen)
             notificationCentre().post(seen ? Notification::sceneWillEnterForeground
@@ -66,8 +81,6 @@ class Attention {
                 notificationCentre().post(Notification::sceneDidDeactivate);
             });
     }
-
- private:
     void activate() {
         leaving.cancel();
         if (!std::exchange(isActive, true)) notificationCentre().post(Notification::sceneDidActivate);
@@ -180,6 +193,10 @@ Point Stage::inScene(double x, double y) const {
 }
 
 bool Stage::handle(const SDL_Event& event) {
+    // All kinds of input name their window in the same place.
+    const bool isInput = event.type >= SDL_KEYDOWN && event.type < SDL_JOYAXISMOTION;
+    SDL_Window* window = isInput ? SDL_GetWindowFromID(event.key.windowID) : nullptr;
+    if (window && window != SDL_RenderGetWindow(renderer)) return false;
     switch (event.type) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
@@ -204,9 +221,6 @@ bool Stage::handle(const SDL_Event& event) {
             if (!compose(event.editExt.text)) return false;
             SDL_free(event.editExt.text);
             return true;
-        case SDL_WINDOWEVENT:
-            process().part<Attention>().follow(event.window.event);
-            return false;
         case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET:
             texture.reset();

@@ -21,8 +21,8 @@ std::int32_t commandKey(const SDL_Keysym& key);
 
 // Shows a scene through an SDL renderer, over a game or alone in a window, and brings it what a person does.
 // The scene may be drawn at any size: it is painted in the pixels that it really covers. Whoever has the
-// event loop calls handle() for each event, topmost stage first, and draws once a frame. From those of its windows the
-// program learns when it comes to the front and when it goes away.
+// event loop calls handle() for each event, topmost stage first, and draws once a frame. Each stage takes the input of its
+// own window. From the first one on, the program learns when it comes to the front and when it goes away.
 class Stage {
  public:
     Stage(SDL_Renderer* renderer, Scene& scene);

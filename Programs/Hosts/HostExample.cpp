@@ -110,6 +110,7 @@ void run(const Client& client) {
                 stage.handle(event);
             }
             mainQueue().drain();
+            if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) continue;
             SDL_SetRenderDrawColor(renderer, 255, 255, 255, 255);  // texts are black
             SDL_RenderClear(renderer);
             stage.draw(Rect({}, scene.size()));

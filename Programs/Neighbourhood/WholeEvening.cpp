@@ -156,9 +156,7 @@ WholeEvening::Deed WholeEvening::annaChallengesBert() {
 }
 
 WholeEvening::Deed WholeEvening::bertFollowsHerLink() {
-    tell(
-        "Bert opens the link. He signs in, adds the $20 that he lacks, for which he proves who he is, and "
-        "accepts.");
+    tell("Bert opens the link. He signs in, pays in $20, for which he proves who he is, and accepts.");
     diamondel::beginOnce(container().resolve<Pasteboard>()->string());
     co_await sleepFor(1);
     co_await signIn(bert);
@@ -321,7 +319,7 @@ void WholeEvening::lookAtTheField(const std::string& name) const {
 
 // When everything has come to rest.
 WholeEvening::Deed WholeEvening::takePicture(std::string name) const {
-    co_await sleepFor(2);
+    co_await sleepFor(3.5);
     if (album.empty()) co_return;
     Surface picture(scene()->size(), 2);
     picture.show(scene()->picture());

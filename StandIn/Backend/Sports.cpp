@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "Platform/Values/Text.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "StandIn/Backend/Subjects.hpp"
 
 // What the catalogue of professional sports says.

@@ -2,7 +2,7 @@
 
 #include "Platform/Async/Random.hpp"
 #include "Platform/Values/Text.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "StandIn/Backend/Subjects.hpp"
 
 // What players make of the professionals' games.

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "StandIn/Backend/Subjects.hpp"
 
 namespace standin {

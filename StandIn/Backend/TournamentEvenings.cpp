@@ -4,7 +4,7 @@
 
 #include "Platform/Async/Random.hpp"
 #include "Platform/Values/NumberText.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 
 namespace standin {
 

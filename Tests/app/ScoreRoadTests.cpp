@@ -152,6 +152,32 @@ TEST_F(ScoreRoadTest, WhatIsScoredInTheLastSecondCounts) {
     }
 }
 
+TEST_F(ScoreRoadTest, WhatComesAfterTheEndCountsNowhere) {
+    derby.expiresAt = Date::now() + 20;
+    startGame();
+    advance(10);
+    homeRun(2);
+    advance(12);
+    homeRun();
+    advance(70);
+    EXPECT_EQ(score(derby, ann), 2);
+    EXPECT_EQ(submissions(), 1u);
+    EXPECT_EQ(banner(), "") << "nothing has failed";
+}
+
+// They may have won, and their leaderboard has gone.
+TEST_F(ScoreRoadTest, WhoeverPlaysReadsForAMomentHowATournamentHasEnded) {
+    startGame();
+    homeRun();
+    advance(5);
+    world.backend.end(derby);
+    world.backend.publish();
+    advance(2);
+    EXPECT_EQ(banner(), "HOMERUNS is over\nSee how it ended.");
+    advance(5);
+    EXPECT_EQ(banner(), "");
+}
+
 TEST_F(ScoreRoadTest, NothingWorseThanWhatIsKnownFollowsALostAnswer) {
     startGame();
     advance(5);

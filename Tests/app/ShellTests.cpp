@@ -202,7 +202,7 @@ TEST_F(ShellTest, TheTrophyHasAKeyOfItsOwn) {
     PortraitWindowPresenter::shared()->close();
 }
 
-TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirst) {
+TEST_F(ShellTest, OnlyThePlayerTurnsTheLeaderboards) {
     for (const char* game : {"HOMERUNS", "STRIKEOUTS", "RUNS"})
         world.backend.add(standin::Tournament{.title = game, .gameId = game, .entries = {{ann.id}}});
     PG_Open(false);
@@ -233,9 +233,12 @@ TEST_F(ShellTest, WheelAndTabulatorTurnTheLeaderboardsAndTheLatestScoreComesFirs
     EXPECT_EQ(shownAfter(down), third) << "it is the last one";
     EXPECT_EQ(shownAfter(tab), first);
 
-    strikeOut();
-    advance(5);
-    EXPECT_EQ(shownAfter({}), "STRIKEOUTS");
+    for (int tournament = 0; tournament < 3; ++tournament) {
+        homeRun();
+        strikeOut();
+        advance(5);
+        EXPECT_EQ(shownAfter({}), first);
+    }
 }
 
 TEST_F(ShellTest, ABannerGoesWithItsPlayerAndCallsNobodyBack) {
@@ -289,6 +292,20 @@ TEST_F(ShellTest, NothingStandsInFrontOfAGameThatAsksWhetherToClose) {
     close.window.windowID = SDL_GetWindowID(PG_Window());
     EXPECT_FALSE(CorvaneOverlayManagerSwift::shared()->overlay()->handle(close));
     EXPECT_FALSE(presenter.isPresenting());
+}
+
+TEST_F(ShellTest, TheGameHearsNothingWhileThePrizesStandInFront) {
+    PG_Open(false);
+    advance(2);
+    for (const auto type : {SDL_KEYDOWN, SDL_MOUSEBUTTONDOWN}) {
+        SDL_Event event{.type = type};
+        event.key.windowID = SDL_GetWindowID(PG_Window());
+        const auto isKept = [&] { return CorvaneOverlayManagerSwift::shared()->overlay()->handle(event); };
+        PortraitWindowPresenter::shared()->present(text("Prizes"), 1);
+        EXPECT_TRUE(isKept());
+        PortraitWindowPresenter::shared()->dismiss(1);
+        EXPECT_FALSE(isKept());
+    }
 }
 
 TEST_F(ShellTest, OnlyLinksOfTheWebSiteOpenTheCompetitions) {

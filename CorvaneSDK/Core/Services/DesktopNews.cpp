@@ -14,36 +14,26 @@ constexpr int64_t newest = 50;
 }  // namespace
 
 void DesktopNews::init() {
-    notificationCentre()
-        .publisher(Notification::sceneDidDeactivate)
-        .sink([this] {
-            isAway = true;
-            beginWatch();
-        })
-        .store(cancellables);
-    notificationCentre()
-        .publisher(Notification::sceneDidActivate)
-        .sink([this] {
-            isAway = false;
-            endWatch();
-        })
-        .store(cancellables);
-    auth->userId.publisher()
-        .removeDuplicates()
-        .dropFirst()
-        .sink([this] {
-            endWatch();
-            if (isAway) beginWatch();
-        })
-        .store(cancellables);
+    for (const auto& [news, leaves] :
+         {std::pair{Notification::sceneDidDeactivate, true}, {Notification::sceneDidActivate, false}})
+        notificationCentre()
+            .publisher(news)
+            .sink([=, this] {
+                isAway = leaves;
+                watch();
+            })
+            .store(cancellables);
+    auth->userId.publisher().removeDuplicates().sink([this] { watch(); }).store(cancellables);
     user->notifications.publisher().sink([this](const auto& unread) { tellNew(unread); }).store(cancellables);
 }
 
 // Live updates tell at once, but they rest while the window is minimised.
-void DesktopNews::beginWatch() {
-    endWatch();
-    if (!auth->userId.value()) return;
-    leftAt = backendsTime(*auth);
+void DesktopNews::watch() {
+    watching.cancel();
+    told.clear();
+    desktop->removeAll();
+    since = auth->userId.value() ? std::optional(backendsTime(*auth)) : std::nullopt;
+    if (!since || !isAway) return;
     watching = Task(this, [this, api = std::shared_ptr<GraphQLAPI>(gqlApi)]() -> Async<> {
         do {
             try {
@@ -58,20 +48,15 @@ void DesktopNews::beginWatch() {
     });
 }
 
-void DesktopNews::endWatch() {
-    watching.cancel();
-    leftAt.reset();
-    told.clear();
-    desktop->removeAll();
-}
-
 void DesktopNews::tellNew(const std::vector<CorvaneNotification>& unread) {
-    if (!leftAt) return;
+    if (!since) return;
     for (const auto& notification : unread)
-        if (notification.createdAt > *leftAt && told.insert(notification.id).second) tell(notification);
+        if (notification.createdAt > *since && told.insert(notification.id).second) tell(notification);
 }
 
 void DesktopNews::tell(const CorvaneNotification& notification) {
+    const std::string more = notification.description.empty() ? "" : "\n" + notification.description;
+    if (!isAway) return arrived.send(notification.title + more);
     desktop->show(notification.title, notification.description,
                   [weak = weakly(this), link = notification.deeplink.value_or("")] {
                       const auto self = weak.lock();

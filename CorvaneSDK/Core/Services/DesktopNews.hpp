@@ -12,17 +12,19 @@
 
 namespace corvane {
 
-// What happens to the player while they look elsewhere appears on their desktop, until they are back.
+// Brings new notifications to the player, wherever they look: what happens while they are away appears on their desktop,
+// until they are back.
 class DesktopNews : public ObservableObject {
  public:
     void init();
 
     // The player has tapped one of them: with the flow that it is about, if it leads anywhere.
     const PassthroughSubject<std::optional<CorvaneFlow>> tapped;
+    // There is a new one for a player who is here.
+    const PassthroughSubject<std::string> arrived;
 
  private:
-    void beginWatch();
-    void endWatch();
+    void watch();
     void tellNew(const std::vector<CorvaneNotification>& unread);
     void tell(const CorvaneNotification& notification);
 
@@ -33,7 +35,7 @@ class DesktopNews : public ObservableObject {
     CurrentInjected<GraphQLAPI> gqlApi;
 
     bool isAway = false;
-    std::optional<Date> leftAt;  // by the backend's clock, while they are away
+    std::optional<Date> since;   // by the backend's clock, they have been here, or away
     std::set<std::string> told;  // since then
     Task<> watching;
 };

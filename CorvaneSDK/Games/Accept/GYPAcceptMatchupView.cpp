@@ -116,9 +116,9 @@ View teams(const Model& model, const CorvaneMatchup& matchup) {
 View place(const Model& model, const CorvaneMatchup& matchup) {
     if (!model->hasTakenPlace(matchup))
         return CorvaneMatchupJoinButton{.onTap = [=] { model->takePlace(matchup); }};
-    const View unpaid = text("Nothing is paid yet").font(CorvaneFont::bodySmall);
+    const View price = text("Only accepting costs money").font(CorvaneFont::bodySmall);
     return vstack({.spacing = 8}, {CorvaneMatchupParticipantCard{.participant = CorvaneUser::current()},
-                                   buyInOf(matchup).isZero() ? View() : unpaid});
+                                   buyInOf(matchup).isZero() ? View() : price});
 }
 
 View everybody(const Model& model, const CorvaneMatchup& matchup) {

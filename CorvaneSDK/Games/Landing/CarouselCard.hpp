@@ -8,7 +8,7 @@ namespace corvane {
 // A square tile with the picture of a tournament or a game above its name.
 struct CarouselCard : Component<CarouselCard> {
     FeaturedGamePageItem item;
-    bool shimmer = false;  // still on its way; it can't be tapped then
+    bool shimmer = false;          // still on its way; it can't be tapped then
     bool fullScreenImage = false;  // from edge to edge, else in a frame of its own
     bool hideDescription = false;
     Closure<void(const FeaturedGamePageItem&)> action = {};

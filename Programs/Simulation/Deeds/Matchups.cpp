@@ -241,7 +241,8 @@ struct Matchups : Deeds {
     }
 
     Async<> afterwards(standin::Player& player) override {
-        if (const Matchup* matchup = find([](auto& one, auto& who) { return one.holds(who); }, player.id)) {
+        const auto holds = [](auto& one, auto& who) { return one.holds(who); };
+        if (const Matchup* matchup = find(holds, player.id)) {
             co_await open(*matchup);
             co_await hands.see(signsOf(*matchup, player.id));
         }

@@ -1,6 +1,6 @@
 // The professionals' games, which decide sports matchups, and scorers who stumble.
 #include "Programs/Simulation/Deeds.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 
 namespace simulation {
 

@@ -3,7 +3,7 @@
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
 #include "Platform/Services/Container.hpp"
 #include "Programs/Simulation/Deeds.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 
 namespace simulation {
 

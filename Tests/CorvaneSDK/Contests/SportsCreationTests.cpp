@@ -7,7 +7,7 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "GeneratedAPI/GetRecommendedTeamsQuery.hpp"
 #include "GeneratedAPI/TeamVTeamMetricsQuery.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"
 #include "Tests/Support/HostsEars.hpp"

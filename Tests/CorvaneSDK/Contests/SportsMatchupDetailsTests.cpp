@@ -1,5 +1,5 @@
 #include "CorvaneSDK/Core/Services/RewardsService.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "StandIn/Backend/Subjects.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/Support/GiftShop.hpp"

@@ -2,7 +2,7 @@
 #include "CorvaneSDK/Core/Components/Matchups/MatchupCardViewModel.hpp"
 #include "CorvaneSDK/Core/Models/MatchupStatement.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 #include "Tests/CorvaneSDK/Core/Models/ReadStatement.hpp"
 

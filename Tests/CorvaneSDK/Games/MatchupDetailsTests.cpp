@@ -294,7 +294,7 @@ TEST_F(MatchupDetailsTest, WhoTakesAPlacePaysOnlyWithTheButtonThatNamesThePrice)
     matchup = challenge("FREE_FOR_ALL");
     look(bob);
     tapAndWait("Join");
-    EXPECT_TRUE(shows("You") && shows("Nothing is paid yet")) << outline();
+    EXPECT_TRUE(shows("You") && shows("Only accepting costs money")) << outline();
     EXPECT_EQ(bob.balance, 20);
     tapAndWait("ACCEPT $5 MATCHUP");
     EXPECT_EQ(bob.balance, 15);

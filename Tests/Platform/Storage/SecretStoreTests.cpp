@@ -88,4 +88,18 @@ TEST(SecretService, KeepsSecretsForTheNextStart) {
     withKeyring(keepsSecretsForTheNextStart);
 }
 
+void whatIsSetBeforeTheKeyringAnswersIsNewer() {
+    for (const char* token : {"of the program before", "new"}) {
+        restartProcess();
+        SecretStore store("com.example.game");
+        store.set("token", token);
+        EXPECT_TRUE(isRead(store));
+        EXPECT_EQ(store.get("token"), token);
+    }
+}
+
+TEST(SecretService, WhatIsSetBeforeItAnswersIsNewer) {
+    withKeyring(whatIsSetBeforeTheKeyringAnswersIsNewer);
+}
+
 }  // namespace

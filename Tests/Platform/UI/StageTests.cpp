@@ -269,52 +269,61 @@ struct DesktopWindow {
     Stage stage{renderer, scene};
 };
 
-// Every stage hears of every window.
-TEST_F(StageTest, TheProgramIsInFrontWhileOneOfItsWindowsIs) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
-    {
-        std::vector<std::string> heard;
-        Cancellables cancellables;
-        for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,
-                          Notification::sceneDidEnterBackground, Notification::sceneWillEnterForeground})
-            notificationCentre()
-                .publisher(name)
-                .sink([&, name] { heard.push_back(name); })
-                .store(cancellables);
-
-        DesktopWindow game, prizes;
-        const auto newsAfter = [&](double seconds) {
-            for (SDL_Event event; SDL_PollEvent(&event);)
-                for (DesktopWindow* each : {&game, &prizes}) each->stage.handle(event);
-            mainQueue().advance(seconds);
-            return std::exchange(heard, {});
-        };
-        const auto focus = [](const DesktopWindow& on, SDL_WindowEventID change) {
-            SDL_Event event{.type = SDL_WINDOWEVENT};
-            event.window.windowID = SDL_GetWindowID(on.window);
-            event.window.event = std::uint8_t(change);
-            SDL_PushEvent(&event);
-        };
-        using testing::ElementsAre;
-
-        focus(game, SDL_WINDOWEVENT_FOCUS_GAINED);
-        EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidActivate"));
-        focus(game, SDL_WINDOWEVENT_FOCUS_LOST);
-        EXPECT_THAT(newsAfter(0.05), ElementsAre());
-        focus(prizes, SDL_WINDOWEVENT_FOCUS_GAINED);
-        SDL_HideWindow(game.window);
-        EXPECT_THAT(newsAfter(1), ElementsAre());
-        focus(prizes, SDL_WINDOWEVENT_FOCUS_LOST);
-        EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidDeactivate"));
-        SDL_HideWindow(prizes.window);
-        EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidEnterBackground"));
-        SDL_ShowWindow(game.window);
-        focus(game, SDL_WINDOWEVENT_FOCUS_GAINED);
-        EXPECT_THAT(newsAfter(1), ElementsAre("sceneWillEnterForeground", "sceneDidActivate"));
+struct SeveralWindowsTest : StageTest {
+    SeveralWindowsTest() {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+        SDL_InitSubSystem(SDL_INIT_VIDEO);
     }
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    ~SeveralWindowsTest() override {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    }
+};
+
+TEST_F(SeveralWindowsTest, AClickInOneOfThemPressesNothingInTheOther) {
+    DesktopWindow game, prizes;
+    for (DesktopWindow* each : {&game, &prizes}) each->stage.draw({0, 0, 50, 50});
+    SDL_Event click = mouse(SDL_MOUSEBUTTONDOWN, 25, 25);
+    click.button.windowID = SDL_GetWindowID(game.window);
+    EXPECT_FALSE(prizes.stage.handle(click));
+    EXPECT_TRUE(game.stage.handle(click));
+}
+
+TEST_F(SeveralWindowsTest, TheProgramIsInFrontWhileOneOfThemIs) {
+    std::vector<std::string> heard;
+    Cancellables cancellables;
+    for (auto name : {Notification::sceneDidActivate, Notification::sceneDidDeactivate,
+                      Notification::sceneDidEnterBackground, Notification::sceneWillEnterForeground})
+        notificationCentre().publisher(name).sink([&, name] { heard.push_back(name); }).store(cancellables);
+
+    DesktopWindow game, prizes;
+    const auto newsAfter = [&](double seconds) {
+        SDL_PumpEvents();
+        mainQueue().advance(seconds);
+        return std::exchange(heard, {});
+    };
+    const auto focus = [](const DesktopWindow& on, SDL_WindowEventID change) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.windowID = SDL_GetWindowID(on.window);
+        event.window.event = std::uint8_t(change);
+        SDL_PushEvent(&event);
+    };
+    using testing::ElementsAre;
+
+    focus(game, SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidActivate"));
+    focus(game, SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_THAT(newsAfter(0.05), ElementsAre());
+    focus(prizes, SDL_WINDOWEVENT_FOCUS_GAINED);
+    SDL_HideWindow(game.window);
+    EXPECT_THAT(newsAfter(1), ElementsAre());
+    focus(prizes, SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidDeactivate"));
+    SDL_HideWindow(prizes.window);
+    EXPECT_THAT(newsAfter(1), ElementsAre("sceneDidEnterBackground"));
+    SDL_ShowWindow(game.window);
+    focus(game, SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_THAT(newsAfter(1), ElementsAre("sceneWillEnterForeground", "sceneDidActivate"));
 }
 
 }  // namespace

@@ -8,8 +8,8 @@ std::string explanation(const std::exception& error) {
     const auto* owner = dynamic_cast<const BiometricError*>(&error);
     if (!owner) return error.what();
     return owner->kind == BiometricError::Kind::passcodeNotSet
-               ? "Your account on this computer has no password, so nobody can tell that it is you. Set one in the "
-                 "computer's settings, or with the command \"passwd\", and retry"
+               ? "Your account on this computer has no password, so nobody can tell that it is you. Set one "
+                 "in the computer's settings, or with the command \"passwd\", and retry"
                : "Biometrics failed please try again";
 }
 

@@ -1,6 +1,7 @@
 #include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/PaymentMethods/AddCreditCardView.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Tests/Support/AccountWithPassword.hpp"
 #include "Tests/Support/PayingScreenTest.hpp"
 
@@ -165,6 +166,12 @@ TEST_F(PaymentMethodsTest, ALinkedBankAccountPaysNext) {
     tap("Add Bank Account");
     advance(3);
     EXPECT_TRUE(shows("Your bank account couldn't be linked. Please try again.")) << outline();
+    browser->choice = std::nullopt;
+    tap("OPEN THE PAGE AGAIN");
+    advance(1);
+    notificationCentre().post(Notification::browserDidFail);
+    advance(1);
+    EXPECT_TRUE(shows("Nothing on this device opens web pages.")) << outline();
     browser->choice = Choice::agree;
     tap("OPEN THE PAGE AGAIN");
     advance(5);

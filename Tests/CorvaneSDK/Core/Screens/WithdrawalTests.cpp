@@ -109,6 +109,17 @@ TEST_F(WithdrawalScreenTest, NobodyPaysAFeeToWhichTheyHaveNotAgreed) {
     }
 }
 
+TEST_F(WithdrawalScreenTest, NobodyConfirmsTermsThatHaveChangedAlready) {
+    openFunds();
+    slowTheOwner();
+    choose(payPal);
+    world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "5");
+    advance(2);
+    tap("Withdraw $10");
+    advance(1);
+    EXPECT_TRUE(shows("The terms have changed meanwhile. Please look again.")) << outline();
+}
+
 TEST_F(WithdrawalScreenTest, NobodyPaysAFeeThatHasComeWhileTheyConfirmed) {
     switchOn({"release_nuvei_withdrawals"});
     openFunds();

@@ -39,6 +39,7 @@ struct DesktopNewsTest : PlayingTest {
         container().add<PushNotifications>(Scope::application, [this] { return desktop; });
         settings().webHost = "play.example.org";
         news = container().resolve<DesktopNews>();
+        listening = news->arrived.publisher().sink([this](const auto& message) { read.push_back(message); });
         notify(ann, "old");
         signIn(ann);
         advance(5);
@@ -58,11 +59,14 @@ struct DesktopNewsTest : PlayingTest {
     standin::Player& bob = world.backend.add({.username = "bob", .phoneNumber = "+15557654321"});
     std::shared_ptr<Desktop> desktop = std::make_shared<Desktop>();
     std::shared_ptr<DesktopNews> news;
+    AnyCancellable listening;
+    std::vector<std::string> read;  // by a player who is here
 };
 
 TEST_F(DesktopNewsTest, WhatHappensMeanwhileStandsOnTheDesktopUntilThePlayerIsBack) {
     notify(ann, "while playing");
     advance(2);
+    EXPECT_THAT(read, ElementsAre("while playing")) << "and nothing that they knew";
     leave();
     advance(2);
     EXPECT_THAT(desktop->titles(), IsEmpty()) << "it is known";
@@ -83,10 +87,12 @@ TEST_F(DesktopNewsTest, WhatHappensMeanwhileStandsOnTheDesktopUntilThePlayerIsBa
 
     notificationCentre().post(Notification::sceneWillEnterForeground);
     comeBack();
+    advance(1);
     EXPECT_THAT(desktop->titles(), IsEmpty());
     notify(ann, "seen in the program");
     advance(60);
     EXPECT_THAT(desktop->titles(), IsEmpty());
+    EXPECT_THAT(read, ElementsAre("while playing", "seen in the program"));
 }
 
 TEST_F(DesktopNewsTest, WhatHappensWhileTheBackendFailsIsToldOnceItIsBack) {

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Components/Presentation/OutsidePageView.hpp"
 #include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 
 namespace corvane {
 
@@ -92,6 +93,8 @@ View BankAccountLinkingView::body(Context& context) const {
         .openAgain = [=] { model->fetchAerosyncToken(); },
         .close = onCloseContainerView}
         .apply(loadingOverlayWhile, model->adding.isLoading() || model->opening.isLoading(), "Loading...")
+        .onReceive(notificationCentre().publisher(Notification::browserDidFail),
+                   [=](Unit) { model->opening.errorMessage = "Nothing on this device opens web pages."; })
         .onAppear([=] { model->fetchAerosyncToken(); })
         .onChange(model->isClosed(), onCloseContainerView)
         .onChange(model->isLinked(), addAccountSuccess);

@@ -1,4 +1,4 @@
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 
 #include <algorithm>
 

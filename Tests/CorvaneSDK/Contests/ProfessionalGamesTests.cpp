@@ -3,13 +3,13 @@
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
 #include "GeneratedAPI/UserPlayerStatsQuery.hpp"
 #include "Platform/Async/Random.hpp"
-#include "StandIn/Backend/League.hpp"
+#include "StandIn/Backend/ProfessionalGames.hpp"
 #include "Tests/CorvaneSDK/Contests/ContestsTest.hpp"
 
 namespace corvane {
 
-struct LeagueTest : ContestsTest {
-    LeagueTest() {
+struct ProfessionalGamesTest : ContestsTest {
+    ProfessionalGamesTest() {
         randomSource().seed(7);
         advance(5);  // until the account is there
     }
@@ -29,7 +29,7 @@ struct LeagueTest : ContestsTest {
     const std::shared_ptr<MoneyService> money = container().resolve<MoneyService>();
 };
 
-TEST_F(LeagueTest, AtAnyTimeAMatchupIsTakenFollowedAndSettledInMinutes) {
+TEST_F(ProfessionalGamesTest, AtAnyTimeAMatchupIsTakenFollowedAndSettledInMinutes) {
     auto& backend = world.backend;
     backend.professionals.clear();
     backend.professionalGames.clear();
@@ -69,7 +69,7 @@ TEST_F(LeagueTest, AtAnyTimeAMatchupIsTakenFollowedAndSettledInMinutes) {
     EXPECT_EQ(backend.misunderstandings, std::vector<std::string>());
 }
 
-TEST_F(LeagueTest, TheFinalFiguresDecideHoweverTheyArrive) {
+TEST_F(ProfessionalGamesTest, TheFinalFiguresDecideHoweverTheyArrive) {
     auto& backend = world.backend;
     const auto& matchup = challenge(bob, 5);
     backend.join(backend.matchups.back(), ann, matchup.groups[1].id);
@@ -104,7 +104,7 @@ TEST_F(LeagueTest, TheFinalFiguresDecideHoweverTheyArrive) {
     EXPECT_EQ(bob.balance, 110) << "paid once; he had put up nothing of his own";
 }
 
-TEST_F(LeagueTest, WhoPlaysAgainIsTheSamePerson) {
+TEST_F(ProfessionalGamesTest, WhoPlaysAgainIsTheSamePerson) {
     auto& backend = world.backend;
     for (int game = 0; game < 2; ++game) {
         auto& matchup = challenge(ann);
