@@ -512,6 +512,21 @@ TEST_F(BallGameTest, WhoHammersTheKeyThrowsBadly) {
     EXPECT_GT(QuobbVariables()[miss], 10);
 }
 
+TEST_F(BallGameTest, WhoSwingsBehindTheBallHasSwung) {
+    constexpr std::size_t strikes = 104, news = 136, early = 148;
+    constexpr std::int32_t told = 3, missed = 1, looked = 2;
+    ScriptVariables& now = QuobbVariables();
+    mainQueue().after(3.5, letHomeBat);
+    auto hands = mainQueue().repeating(0.05, [&] {
+        if (now[QuickHands::phase] == told && now[news] == looked) PK_QueueKey(enter);
+        if (now[news] == missed) PS_Quit();
+    });
+    playWith({enter, enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+    EXPECT_EQ(now[news], missed);
+    EXPECT_EQ(now[strikes], 1) << "it is called once";
+    EXPECT_LT(now[early], -12);
+}
+
 TEST_F(BallGameTest, SavingTakesNothingBack) {
     constexpr std::size_t strikes = 104, outs = 105, time = 121, flight = 123, hit = 133;
     constexpr std::int32_t struck = 2;

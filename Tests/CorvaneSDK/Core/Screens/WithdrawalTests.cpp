@@ -113,6 +113,7 @@ TEST_F(WithdrawalScreenTest, NobodyConfirmsTermsThatHaveChangedAlready) {
     openFunds();
     slowTheOwner();
     choose(payPal);
+    world.backend.muteWebSockets();  // nobody has told
     world.backend.configure("PAYPAL_WITHDRAWAL_FEE_FIXED", "5");
     advance(2);
     tap("Withdraw $10");
