@@ -141,7 +141,6 @@ class InMemoryNetwork::Socket : public WebSocket {
     ~Socket() override { wire->release(); }
 
     void send(std::string text) override { wire->receive(std::move(text)); }
-    void sendData(std::string data) override { wire->receive(std::move(data)); }
     void ping() override { wire->ping(); }
 
  private:

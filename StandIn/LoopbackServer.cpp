@@ -70,7 +70,7 @@ class Session : public std::enable_shared_from_this<Session> {
         }
     }
 
-    void send(std::string text) { outbox.send(std::move(text), true, shared_from_this()); }
+    void send(std::string text) { outbox.send(std::move(text), shared_from_this()); }
     void close(const std::string& reason) {
         socket.async_close({websocket::close_code::normal, reason},
                            [self = shared_from_this()](beast::error_code) {});

@@ -22,7 +22,7 @@ std::string QelmLogEntry::formattedTime() const {
 
 void QelmLogger::log(std::string_view message, std::string_view category) {
     std::string text(firstCharacters(message, longestMessage));
-    sendWillChange();
+    willChange();
     if (entries.size() == mostEntries) entries.pop_front();
     entries.push_back({written++, Date::now(), text, std::string(category)});
     if (auto reporter = container().resolveIfRegistered<CrashReporter>()) {
@@ -50,7 +50,7 @@ const std::deque<QelmLogEntry>& QelmLogger::logs() const {
 }
 
 void QelmLogger::clearLogs() {
-    sendWillChange();
+    willChange();
     entries.clear();
 }
 

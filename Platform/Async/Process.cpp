@@ -22,7 +22,10 @@ struct Process::Parts {
     }
 };
 
-Process::Process() : parts(std::make_unique<Parts>()) {}
+Process::Process() : parts(std::make_unique<Parts>()) {
+    // The queue outlives all other parts: their threads may hand in work until they end.
+    part<MainQueue>();
+}
 
 Process::~Process() {
     // A part that goes may still ask for the others, as may its threads until they have ended, and may even make one:
@@ -38,35 +41,14 @@ void* Process::find(const void* key, const std::function<std::shared_ptr<void>()
     return parts->byType.emplace(key, std::move(made)).first->second.get();
 }
 
-namespace {
-std::unique_ptr<Process>& current() {
-    static std::unique_ptr<Process> process;
-    return process;
-}
-std::once_flag firstStart;
-
-void start() {
-    current() = std::make_unique<Process>();
-    // The queue outlives all other parts: their threads may hand in work until they end.
-    mainQueue();
-}
-}  // namespace
-
 Process& process() {
-    static thread_local bool starting = false;
-    if (!starting) {
-        starting = true;
-        std::call_once(firstStart, start);
-        starting = false;
-    }
-    return *current();
+    static Process process;
+    return process;
 }
 
 void restartProcess() {
-    process();
     process().~Process();
-    new (current().get()) Process;
-    mainQueue();
+    new (&process()) Process;
 }
 
 }  // namespace platform

@@ -11,25 +11,10 @@
 namespace platform {
 
 // An object whose published fields screens and others follow. One that computes what it tells from plain fields calls
-// wasRead() where it tells it, and sendWillChange() before it changes them.
+// wasRead() where it tells it, and willChange() before it changes them.
 class ObservableObject : public Object, public Observable {
- public:
-    ObservableObject();
-    ~ObservableObject() override;
-
-    // Sends before any published field changes.
-    Publisher<Unit> objectWillChange() const;
-
-    void sendWillChange();
-
  protected:
     Cancellables cancellables;
-
- private:
-    template <class T>
-    friend class Published;
-
-    PassthroughSubject<Unit> changes;
 };
 
 // A field that tells of its changes:
@@ -56,7 +41,6 @@ class Published : Observable {
     Published& operator=(T next) {
         auto alive = owner->weak_from_this().lock();  // a handler may be the one that lets go of the owner
         willChange();
-        owner->changes.send();
         if (link) link->subscribers.send(next);
         std::swap(value, next);
         if (didSet && !runningDidSet) {

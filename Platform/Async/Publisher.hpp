@@ -133,27 +133,6 @@ class Publisher {
         });
     }
 
-    // Follows every inner publisher; earlier ones go on.
-    template <class Function>
-    auto flatMap(Function function) const {
-        using Inner = std::invoke_result_t<Function&, const T&>;
-        using Out = typename Inner::Value;
-        return Publisher<Out>([subscribe = subscribe,
-                               function = std::move(function)](typename Publisher<Out>::Handler handler) {
-            auto inner = std::make_shared<Cancellables>();
-            auto outer = subscribe([weak = std::weak_ptr(inner), function, handler](const T& value) mutable {
-                auto inner = weak.lock();
-                if (!inner) return;
-                auto subscription = function(value).sink(handler);
-                inner->push_back(std::move(subscription));
-            });
-            return AnyCancellable([inner, outer]() mutable {
-                outer.cancel();
-                inner->clear();
-            });
-        });
-    }
-
     // Always on a later turn of the main queue, order kept; the sender may be on any thread.
     Publisher receiveOnMain() const {
         return Publisher([subscribe = subscribe](Handler handler) {

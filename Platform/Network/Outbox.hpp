@@ -16,15 +16,14 @@ class Outbox {
     explicit Outbox(Stream& stream) : stream(stream) {}
 
     // The owner holds stream and outbox, and stays alive until the message has left.
-    void send(std::string content, bool isText, std::shared_ptr<void> owner) {
-        unsent.push_back({std::move(content), isText});
+    void send(std::string text, std::shared_ptr<void> owner) {
+        unsent.push_back(std::move(text));
         if (unsent.size() == 1) write(std::move(owner));
     }
 
  private:
     void write(std::shared_ptr<void> owner) {
-        stream.text(unsent.front().isText);
-        stream.async_write(boost::asio::buffer(unsent.front().content),
+        stream.async_write(boost::asio::buffer(unsent.front()),
                            [this, owner](boost::beast::error_code error, std::size_t) {
                                unsent.pop_front();
                                if (error) unsent.clear();  // reading ends too, and tells why
@@ -32,13 +31,8 @@ class Outbox {
                            });
     }
 
-    struct Message {
-        std::string content;
-        bool isText;
-    };
-
     Stream& stream;
-    std::deque<Message> unsent;  // the first one is on its way
+    std::deque<std::string> unsent;  // the first one is on its way
 };
 
 }  // namespace platform

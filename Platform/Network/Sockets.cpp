@@ -122,9 +122,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
         asio::co_spawn(io, [self = shared_from_this()] { return self->live(); }, asio::detached);
     }
 
-    void send(std::string message, bool text) {
-        asio::post(io, [self = shared_from_this(), message = std::move(message), text]() mutable {
-            if (self->state == State::open) self->outbox.send(std::move(message), text, self);
+    void send(std::string message) {
+        asio::post(io, [self = shared_from_this(), message = std::move(message)]() mutable {
+            if (self->state == State::open) self->outbox.send(std::move(message), self);
         });
     }
 
@@ -297,8 +297,7 @@ class Handle : public WebSocket {
     }
     ~Handle() override { onConnection(&Connection::close); }
 
-    void send(std::string text) override { onConnection(&Connection::send, std::move(text), true); }
-    void sendData(std::string data) override { onConnection(&Connection::send, std::move(data), false); }
+    void send(std::string text) override { onConnection(&Connection::send, std::move(text)); }
     void ping() override { onConnection(&Connection::ping); }
 
  private:

@@ -30,7 +30,6 @@ class WebSocket {
     virtual ~WebSocket() = default;
 
     virtual void send(std::string text) = 0;
-    virtual void sendData(std::string data) = 0;
     virtual void ping() = 0;
 };
 

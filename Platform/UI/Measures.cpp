@@ -38,22 +38,11 @@ class GeometryReader : public Element {
     }
     void describe(const Node&, Description& description) const override { description.kind = "geometry"; }
 
-    static Rect frame(Node& node, const std::string* space) {
+    static Rect frame(Node& node) {
         auto& shown = node.kept<Shown>();
         shown.asksPlace = true;
-        for (Node* around = node.parent; space && around; around = around->parent) {
-            auto* named = around->as<CoordinateSpace>();
-            if (named && named->name == *space)
-                return (around->toScreen().inverted() * shown.toScreen).apply(Rect({}, node.size));
-        }
         return shown.toScreen.apply(Rect({}, node.size));
     }
-
-    class CoordinateSpace : public Modifier {
-     public:
-        CoordinateSpace(View view, std::string name) : Modifier(std::move(view)), name(std::move(name)) {}
-        const std::string name;
-    };
 
  private:
     struct Shown : Kept {
@@ -68,10 +57,7 @@ class GeometryReader : public Element {
 };
 
 Rect Geometry::frame() const {
-    return GeometryReader::frame(*node, nullptr);
-}
-Rect Geometry::frame(const std::string& space) const {
-    return GeometryReader::frame(*node, &space);
+    return GeometryReader::frame(*node);
 }
 
 namespace {
@@ -142,9 +128,6 @@ class PreferenceChange : public Modifier {
 
 View geometryReader(const Closure<View(const Geometry&)>& content, Site site) {
     return viewOf<GeometryReader>(content, site);
-}
-View Modifiers::coordinateSpace(const std::string& name) const {
-    return viewOf<GeometryReader::CoordinateSpace>(*this, name);
 }
 View Modifiers::onSizeChange(const Closure<void(Size)>& action, Site site) const {
     return viewOf<SizeChange>(*this, action, site);

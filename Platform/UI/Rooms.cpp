@@ -153,23 +153,6 @@ class Offset : public Modifier {
     Point by;
 };
 
-class Position : public Modifier {
- public:
-    Position(View view, Point center) : Modifier(std::move(view)), center(center) {}
-
-    Size measure(Node& node, Proposal offer) const override {
-        return offer.orElse(Modifier::measure(node, offer));
-    }
-    void place(Node& node, Proposal offer, Size) const override {
-        if (!node.child()) return;
-        Size content = node.child()->measure(offer);
-        node.child()->place(center - Point{content.width / 2, content.height / 2}, offer, content);
-    }
-
- private:
-    Point center;
-};
-
 class LayoutPriority : public Modifier {
  public:
     LayoutPriority(View view, double priority) : Modifier(std::move(view)), priority(priority) {}
@@ -309,9 +292,6 @@ View Modifiers::layoutPriority(double priority) const {
 }
 View Modifiers::offset(double x, double y) const {
     return viewOf<Offset>(*this, Point{x, y});
-}
-View Modifiers::position(double x, double y) const {
-    return viewOf<Position>(*this, Point{x, y});
 }
 View Modifiers::zIndex(double index) const {
     return viewOf<ZIndex>(*this, index);

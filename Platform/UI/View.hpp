@@ -115,14 +115,11 @@ class Modifiers {
     View layoutPriority(double priority) const;
     // Moves what is seen and tapped; the room stays.
     View offset(double x, double y) const;
-    // Its centre stands there in all the room it is offered.
-    View position(double x, double y) const;
     // Larger numbers stand in front of their siblings.
     View zIndex(double index) const;
     View ignoresSafeArea(Edge edges = Edge::all) const;
     // A bar at the edge; the content keeps clear of it, or scrolls beneath it.
     View safeAreaInset(Edge edge, const View& bar, double spacing = 0, Site site = {}) const;
-    View coordinateSpace(const std::string& name) const;
 
     // --- Looks ---
 

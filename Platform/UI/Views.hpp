@@ -234,9 +234,7 @@ class Geometry {
     Size size;
     Insets safeAreaInsets;
 
-    // On the screen, or in the surrounding view that bears this coordinate space's name.
-    Rect frame() const;
-    Rect frame(const std::string& space) const;
+    Rect frame() const;  // on the screen
 
  private:
     friend class GeometryReader;

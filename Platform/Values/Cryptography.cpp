@@ -13,7 +13,6 @@ namespace platform {
 namespace {
 
 constexpr size_t blockSize = 16;
-constexpr size_t sealingKeySize = 32, nonceSize = 12, tagSize = 16;
 
 void check(bool succeeded, const char* what) {
     if (!succeeded) throw CryptographyError(std::string(what) + " failed");
@@ -29,10 +28,6 @@ Cipher newCipher() {
     return {EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free};
 }
 
-void checkSealingKey(std::span<const uint8_t> key) {
-    if (key.size() != sealingKeySize) throw CryptographyError("a key for sealing has 32 bytes");
-}
-
 }  // namespace
 
 Bytes randomBytes(size_t count) {
@@ -46,39 +41,6 @@ Bytes sha256(std::span<const uint8_t> data) {
     check(EVP_Digest(data.data(), data.size(), digest.data(), nullptr, EVP_sha256(), nullptr) == 1,
           "SHA-256");
     return digest;
-}
-
-// nonce, encrypted data, tag
-Bytes sealed(std::span<const uint8_t> data, std::span<const uint8_t> key) {
-    checkSealingKey(key);
-    Bytes result = randomBytes(nonceSize);
-    result.resize(nonceSize + data.size() + tagSize);
-    uint8_t* text = result.data() + nonceSize;
-    uint8_t* tag = text + data.size();
-    int written = 0;
-    auto cipher = newCipher();
-    check(EVP_EncryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), result.data()) == 1 &&
-              EVP_EncryptUpdate(cipher.get(), text, &written, data.data(), sizeOf(data)) == 1 &&
-              EVP_EncryptFinal_ex(cipher.get(), tag, &written) == 1 &&
-              EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, tagSize, tag) == 1,
-          "sealing");
-    return result;
-}
-
-Bytes opened(std::span<const uint8_t> sealedData, std::span<const uint8_t> key) {
-    checkSealingKey(key);
-    if (sealedData.size() < nonceSize + tagSize) throw CryptographyError("sealed data is cut off");
-    auto text = sealedData.subspan(nonceSize, sealedData.size() - nonceSize - tagSize);
-    Bytes tag(sealedData.end() - tagSize, sealedData.end());
-    Bytes data(text.size());
-    int written = 0;
-    auto cipher = newCipher();
-    check(EVP_DecryptInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, key.data(), sealedData.data()) == 1 &&
-              EVP_DecryptUpdate(cipher.get(), data.data(), &written, text.data(), sizeOf(text)) == 1 &&
-              EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, tagSize, tag.data()) == 1 &&
-              EVP_DecryptFinal_ex(cipher.get(), data.data() + written, &written) == 1,
-          "opening sealed data");
-    return data;
 }
 
 Bytes encryptedWithAESCBC(std::span<const uint8_t> data, std::span<const uint8_t> key,

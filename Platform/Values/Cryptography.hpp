@@ -18,12 +18,6 @@ struct CryptographyError : std::runtime_error {
 Bytes randomBytes(size_t count);  // fit for keys and secrets, also under a test's clock and seed
 Bytes sha256(std::span<const uint8_t> data);
 
-// For data of our own: encrypted and protected against change (AES-256-GCM). Takes a key of 32 bytes; a fresh
-// starting value goes in front of the result.
-Bytes sealed(std::span<const uint8_t> data, std::span<const uint8_t> key);
-// Throws when anything was changed.
-Bytes opened(std::span<const uint8_t> sealedData, std::span<const uint8_t> key);
-
 // What the payment gateway's envelope asks for; nothing else should use it, since nobody notices a changed
 // text. The key has 16, 24 or 32 bytes, the starting vector 16; both must be new each time.
 Bytes encryptedWithAESCBC(std::span<const uint8_t> data, std::span<const uint8_t> key,

@@ -77,16 +77,12 @@ TEST_F(AsyncTest, SubjectsStoreBeforeSendingAndPublishedFieldsAfter) {
 }
 
 TEST_F(AsyncTest, AnOwnerMayBeLetGoOfWhileItsFieldChanges) {
-    for (bool before : {true, false}) {
-        auto model = make<Model>();
-        model->onEnd = [&] { note("gone"); };
-        auto letGo = [&] { model.reset(); };
-        auto following =
-            before ? model->objectWillChange().sink(letGo) : model->count.publisher().dropFirst().sink(letGo);
-        model->count.onSet([&](int old) { note("was" + std::to_string(old)); });
-        model->count = 5;
-    }
-    EXPECT_EQ(log, "was0 gone was0 gone ");
+    auto model = make<Model>();
+    model->onEnd = [&] { note("gone"); };
+    auto following = model->count.publisher().dropFirst().sink([&] { model.reset(); });
+    model->count.onSet([&](int old) { note("was" + std::to_string(old)); });
+    model->count = 5;
+    EXPECT_EQ(log, "was0 gone ");
 }
 
 TEST_F(AsyncTest, NothingArrivesAfterAHandleIsReleased) {
@@ -118,16 +114,12 @@ TEST_F(AsyncTest, OperatorsPassWhatTheirNamesSay) {
         .store(kept);
     numbers.publisher().debounce(0.5).sink([&](int n) { note("quiet" + std::to_string(n)); }).store(kept);
     numbers.publisher().throttle(30).sink([&](int n) { note("calm" + std::to_string(n)); }).store(kept);
-    numbers.publisher()
-        .flatMap([](int n) { return Publisher<int>::just(-n); })
-        .sink([&](int n) { note(std::to_string(n)); })
-        .store(kept);
-    EXPECT_EQ(log, "x1 calm1 -1 ");
+    EXPECT_EQ(log, "x1 calm1 ");
     log.clear();
     numbers.send(1);
     numbers.send(2);
     names.send("y");
-    EXPECT_EQ(log, "x1 -1 20 x2 -2 y2 ");
+    EXPECT_EQ(log, "x1 20 x2 y2 ");
     log.clear();
     mainQueue().advance(31);
     EXPECT_EQ(log, "quiet2 calm2 ");

@@ -75,7 +75,6 @@ std::vector<LayoutCase> cases() {
          zstack({filling("fit").aspectRatio(1, ContentMode::fit),
                  filling("fill").aspectRatio(1, ContentMode::fill)}),
          {{"fit", {50, 0, 100, 100}}, {"fill", {0, -50, 200, 200}}}},
-        {"a position is that of the centre", box("a", 20, 10).position(30, 40), {{"a", {20, 35, 20, 10}}}},
         {"a grid shares the width among its columns",
          lazyVGrid({.columns = {GridColumn::fixed(40), GridColumn::flexible(), GridColumn::adaptive(30)},
                     .spacing = 10,
@@ -119,7 +118,6 @@ TEST_F(ScreenTest, ImpossibleSizesHarmNobodyElse) {
             cases.push_back(view.frame({.maxWidth = length, .maxHeight = length}));
             cases.push_back(view.padding(length));
             cases.push_back(view.offset(length, length));
-            cases.push_back(view.position(length, length));
             cases.push_back(view.scale(length).rotation(length));
             cases.push_back(view.aspectRatio(length, ContentMode::fill));
             cases.push_back(view.opacity(length).shadow({.radius = length}));
@@ -231,16 +229,14 @@ TEST_F(ScreenTest, AReaderKnowsItsSizeInsetsAndPlace) {
                                  {
                                      box("head", 10, 100),
                                      geometryReader([](const Geometry& row) {
-                                         return text(std::to_string(int(row.frame().y)) + " " +
-                                                     std::to_string(int(row.frame("list").y)));
+                                         return text(std::to_string(int(row.frame().y)));
                                      }).frame(100, 2000),
                                  }))
-            .coordinateSpace("list")
             .frame(outer.size.width, outer.size.height - outer.safeAreaInsets.top);
     }));
-    EXPECT_TRUE(shows("147 100")) << outline();
+    EXPECT_TRUE(shows("147")) << outline();
     scroll(30);
-    EXPECT_TRUE(shows("117 70")) << outline();
+    EXPECT_TRUE(shows("117")) << outline();
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ struct Playground : Component<Playground> {
                 return circle()
                     .fill(Color::red)
                     .frame(80, 80)
-                    .position(at().x, at().y)
+                    .offset(at().x - 40, at().y - 40)
                     .onDrag({
                         .changed = [=](const DragValue& drag) { at = drag.location; },
                         .ended = [=](const DragValue&) { at = Point{geometry.size.width / 2, 40}; },

@@ -53,24 +53,6 @@ TEST(CryptographyTest, MatchesPublishedVectors) {
     EXPECT_THROW(encryptedWithAESCBC(plain, key, Bytes(15)), CryptographyError);
 }
 
-TEST(CryptographyTest, SealedDataCantBeChanged) {
-    Bytes key = randomBytes(32);
-    for (const char* text : {"", "a secret"}) {
-        Bytes box = sealed(bytesOf(text), key);
-        EXPECT_EQ(hexEncoded(opened(box, key)), hexEncoded(bytesOf(text)));
-        EXPECT_NE(sealed(bytesOf(text), key), box);
-        for (size_t i = 0; i < box.size(); ++i) {
-            Bytes changed = box;
-            changed[i] ^= 1;
-            EXPECT_THROW(opened(changed, key), CryptographyError);
-        }
-        box.pop_back();
-        EXPECT_THROW(opened(box, key), CryptographyError);
-        EXPECT_THROW(opened(Bytes(5), key), CryptographyError);
-    }
-    EXPECT_THROW(sealed(bytesOf("x"), Bytes(16)), CryptographyError);
-}
-
 namespace {
 
 Bytes certificateFor(EVP_PKEY* key) {

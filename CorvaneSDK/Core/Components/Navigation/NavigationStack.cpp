@@ -50,12 +50,12 @@ void NavigationStack::set(const std::vector<ViewElement>& views,
 
 // The screens learn at once how they will move, so that those which are about to go know it, too.
 void NavigationStack::later(const std::optional<Transition>& transition, std::function<void()> change) {
-    sendWillChange();
+    willChange();
     moves = transition.value_or(Transition::none());
     mainQueue().post([=, this, alive = shared_from_this()] {
         keyboard().dismiss();
         withAnimation(transition ? std::optional(easing) : std::nullopt, [&] {
-            sendWillChange();
+            willChange();
             change();
         });
     });
@@ -81,7 +81,7 @@ void NavigationStack::present(const View& view, const std::string& id) {
         }
         keyboard().dismiss();
         withAnimation(easing, [&] {
-            sendWillChange();
+            willChange();
             presented = ViewElement{named(id), view, false};
         });
     });
@@ -95,7 +95,7 @@ void NavigationStack::dismissPresented(const Action& completion) {
         withAnimation(
             Animation::standard(),
             [&] {
-                sendWillChange();
+                willChange();
                 presented.reset();
             },
             completion);
