@@ -55,7 +55,7 @@ View CorvaneSnackBarModifier::operator()(const View& content) const {
     if (!shown) return content.overlay(View());
     Action dismiss = [configuration = configuration] { configuration = std::nullopt; };
     Action tapped = [dismiss, shown, present = presentScreenOnTap] {
-        if (shown->screenToPresent) present(shown->screenToPresent);
+        if (shown->screenToPresent) present(*shown->screenToPresent);
         dismiss();
     };
     auto duration = shown->screenToPresent ? std::nullopt : std::optional(snackBarDurationTime);

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "Platform/Async/Published.hpp"
 #include "Platform/UI/Component.hpp"
 
@@ -18,9 +19,9 @@ struct CorvaneSnackBar : Component<CorvaneSnackBar> {
     struct Configuration {
         std::string message;
         Style style = Style::standard;
-        std::string actionMessage = {};  // of an error: what a tap does
-        View screenToPresent = {};       // by a tap; such a bar waits for it
-        std::uint64_t number = next();   // the same words again are another message
+        std::string actionMessage = {};              // of an error: what a tap does
+        std::optional<Screen> screenToPresent = {};  // by a tap; such a bar waits for it
+        std::uint64_t number = next();               // the same words again are another message
 
         bool operator==(const Configuration& other) const { return number == other.number; }
 
@@ -54,7 +55,7 @@ class CorvaneSnackBarManager : public Object {
 // message, ...})
 struct CorvaneSnackBarModifier {
     Binding<std::optional<CorvaneSnackBar::Configuration>> configuration;
-    Closure<void(const View& screen)> presentScreenOnTap;
+    Closure<void(const Screen&)> presentScreenOnTap;
     double snackBarDurationTime = 4;
     Alignment alignment = Alignment::top;
 

@@ -70,8 +70,8 @@ class Messages : public ObservableObject {
     Published<std::optional<CorvaneSnackBar::Configuration>> current{this};
 
     // A sheet leaves that to the screen below it.
-    Closure<void(const View& screen)> presentScreen;
-    void present(const View& screen) const {
+    Closure<void(const Screen&)> presentScreen;
+    void present(const Screen& screen) const {
         auto host = std::ranges::find(hosts(), this);
         while (host != hosts().begin() && (*host)->place == Place::sheet) --host;
         (*host)->presentScreen(screen);
@@ -104,14 +104,15 @@ struct SheetMessages : Component<SheetMessages> {
         constexpr double room = 120;
         const auto messages = context.owned<Messages>(Messages::Place::sheet);
         if (!messages->current()) return sheet.overlay(View());
-        const View bar = View(Color::clear)
-                             .frame({.height = room})
-                             .allowsHitTesting(false)
-                             .apply(CorvaneSnackBarModifier{
-                                 .configuration = messages->current,
-                                 .presentScreenOnTap = [=](const View& screen) { messages->present(screen); },
-                                 .alignment = Alignment::bottom})
-                             .padding(Edge::bottom, 12);
+        const View bar =
+            View(Color::clear)
+                .frame({.height = room})
+                .allowsHitTesting(false)
+                .apply(CorvaneSnackBarModifier{
+                    .configuration = messages->current,
+                    .presentScreenOnTap = [=](const Screen& screen) { messages->present(screen); },
+                    .alignment = Alignment::bottom})
+                .padding(Edge::bottom, 12);
         // One that fills the screen has it inside.
         return sheet.overlay(geometryReader([=](const Geometry& place) {
             const bool isAbove = place.frame().y > room;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "Platform/UI/Component.hpp"
 
 namespace corvane {
@@ -10,7 +11,7 @@ using namespace platform;
 // screen stands in front of another, only the foremost shows them.
 struct SnackBarHost : Component<SnackBarHost> {
     View content;
-    Closure<void(const View& screen)> presentScreenOnTap;
+    Closure<void(const Screen&)> presentScreenOnTap;
 
     View body(Context& context) const;
 };

@@ -61,7 +61,7 @@ View presentedScreen(const std::shared_ptr<NavigationStack>& stack) {
     const auto& screen = stack->presentedView();
     if (!screen) return {};
     return SnackBarHost{.content = screen->view,
-                        .presentScreenOnTap = [=](const View& next) { stack->present(next); }}
+                        .presentScreenOnTap = [=](const Screen& next) { stack->present(next); }}
         .id(screen->id)
         .environment(stack);
 }

@@ -30,7 +30,7 @@ enum class ViewAllMatchupsOption;
 //
 // Each feature defines its own places beside the screens they show.
 struct Screen {
-    std::string id;  // two with the same id are the same place
+    std::string id = {};  // two with the same id are the same place
     View view;
     bool allowsSwipeBack = true;  // where it is pushed
 

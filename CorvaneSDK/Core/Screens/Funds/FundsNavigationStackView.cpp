@@ -59,7 +59,7 @@ View FundsNavigationStackView::body(Context& context) const {
                                                : View(WithdrawalFundsView{});
     // Some open the flow in front of all that could show what becomes of the money.
     return SnackBarHost{.content = NavigationStackView{.stack = stack, .root = root},
-                        .presentScreenOnTap = [=](const View& next) { stack->present(next); }}
+                        .presentScreenOnTap = [=](const Screen& next) { stack->present(next); }}
         .background(View(CorvaneColor::background).ignoresSafeArea())
         .onReceive(model->verificationStatus, verify);
 }

@@ -17,8 +17,8 @@ void MoneyNews::tell(const AttemptBook::News& news) const {
     snackBars->show({.message = news.trace.tell(news.result),
                      .style = isUndone ? Style::error : Style::success,
                      .actionMessage = "DETAILS",
-                     .screenToPresent = matchup.empty() ? Screen::transactionHistory().view
-                                                        : Screen::matchupDetails(matchup).view});
+                     .screenToPresent =
+                         matchup.empty() ? Screen::transactionHistory() : Screen::matchupDetails(matchup)});
     user->refresh();
 }
 

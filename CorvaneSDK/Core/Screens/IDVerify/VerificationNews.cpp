@@ -24,7 +24,7 @@ void VerificationNews::tell(VerificationStatus status) {
             refusal = {.message = "Identity verification unsuccessful",
                        .style = Style::error,
                        .actionMessage = "DETAILS",
-                       .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification).view};
+                       .screenToPresent = Screen::idVerification(Procedure::fullKYCVerification)};
             return snackBars->show(*refusal);
         default:
             return;

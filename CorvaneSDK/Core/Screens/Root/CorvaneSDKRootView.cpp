@@ -73,7 +73,7 @@ struct Visit : Component<Visit> {
     View body(Context& context) const {
         auto stack = context.owned<NavigationStack>();
         return SnackBarHost{.content = NavigationStackView{.stack = stack, .root = screen(stack)},
-                            .presentScreenOnTap = [=](const View& next) { stack->present(next); }};
+                            .presentScreenOnTap = [=](const Screen& next) { stack->present(next); }};
     }
     View screen(const std::shared_ptr<NavigationStack>& stack) const {
         using enum Model::ScreenState;

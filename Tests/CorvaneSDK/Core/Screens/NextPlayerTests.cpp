@@ -121,7 +121,7 @@ TEST_F(NextPlayerTest, ReadsNoNewsThatWaitedForTheLastOne) {
     std::string told;
     const auto host = snackBars->forHost.publisher().sink([&](const auto& message) { told = message; });
     for (const char* news : {"Paid in", "Paid out"})
-        snackBars->show({.message = news, .screenToPresent = text("Why")});
+        snackBars->show({.message = news, .screenToPresent = Screen{.view = text("Why")}});
     advance(1);
     EXPECT_TRUE(shows("Paid out")) << outline();
     finished(auth()->signOut());

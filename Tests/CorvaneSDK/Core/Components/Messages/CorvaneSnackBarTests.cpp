@@ -12,7 +12,7 @@ struct Messages : ObservableObject {
 
 struct MessagesScreen : Component<MessagesScreen> {
     std::shared_ptr<Messages> messages;
-    Closure<void(const View&)> present;
+    Closure<void(const Screen&)> present;
 
     View body(Context&) const {
         return View(Color::clear)
@@ -47,14 +47,16 @@ TEST_F(SnackBarTest, EachMessageHasItsOwnTime) {
 }
 
 TEST_F(SnackBarTest, ATapOpensTheScreenBehindIt) {
-    send({.message = "Failed", .style = CorvaneSnackBar::Style::error, .screenToPresent = Color::red});
+    send({.message = "Failed",
+          .style = CorvaneSnackBar::Style::error,
+          .screenToPresent = Screen{.view = Color::red}});
     advance(60);
     tap("Failed");
     advance(1);
     EXPECT_EQ(presented, 1);
     EXPECT_FALSE(shows("Failed"));
 
-    send({.message = "Failed", .screenToPresent = Color::red});
+    send({.message = "Failed", .screenToPresent = Screen{.view = Color::red}});
     drag("Failed", {-40, 0});
     advance(1);
     EXPECT_EQ(presented, 1);

@@ -32,7 +32,7 @@ class NavigationTest : public ScreenTest {
         container().add<CorvaneSnackBarManager>(Scope::application);
         View navigation = NavigationStackView{.stack = stack, .root = Room{.name = "Hall"}};
         show(SnackBarHost{.content = navigation,
-                          .presentScreenOnTap = [this](const View& view) { stack->present(view); }});
+                          .presentScreenOnTap = [this](const Screen& screen) { stack->present(screen); }});
     }
     // Looks right after a change, before anything has arrived, and again when all is still.
     void expect(const std::string& room) {
@@ -189,7 +189,8 @@ TEST_F(NavigationTest, MessagesShowOnTheForemostScreenOnly) {
 TEST_F(NavigationTest, WhatStaysUntilItIsTouchedIsReadOnceTheNextHasGone) {
     const auto manager = container().resolve<CorvaneSnackBarManager>();
     const auto news = [](const std::string& message) {
-        return CorvaneSnackBar::Configuration{.message = message, .screenToPresent = text("Why")};
+        return CorvaneSnackBar::Configuration{.message = message,
+                                              .screenToPresent = Screen{.view = text("Why")}};
     };
     const auto refusal = news("Not verified");
     stack->present(Room{.name = "Attic"});
@@ -289,7 +290,7 @@ TEST_F(NavigationTest, MessagesAreReadAndAnsweredInFrontOfASheet) {
         EXPECT_TRUE(question->isOpen() && !shows("Paid")) << height << outline();
     }
     container().resolve<CorvaneSnackBarManager>()->show(
-        {.message = "Not verified", .screenToPresent = text("Why not")});
+        {.message = "Not verified", .screenToPresent = Screen{.view = text("Why not")}});
     advance(1);
     tap("Not verified");
     advance(1);
