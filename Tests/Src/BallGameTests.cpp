@@ -99,6 +99,19 @@ TEST_F(BallGameTest, AWholeGameReachesTheAppPlayByPlay) {
     EXPECT_GE(end.strikeouts, 5);
 }
 
+// Nobody could end a half inning whose batters never fail.
+TEST_F(BallGameTest, AlsoWhoeverPitchesOnlyToTheMiddleGetsThemOut) {
+    constexpr std::size_t aimColumn = 150, aimRow = 151, difficulty = 420;
+    constexpr std::int32_t setup = 3, hard = 2;
+    const auto aiming = mainQueue().repeating(1 / 60.0, [] {
+        ScriptVariables& now = QuobbVariables();
+        now[aimColumn] = now[aimRow] = 0;
+        if (engine().currentRoom == setup) now[difficulty] = hard;
+    });
+    const std::int32_t runs = wholeGame(0).visitors;
+    EXPECT_TRUE(runs > 0 && runs < 30) << runs;
+}
+
 TEST_F(BallGameTest, WhoIsLateScoresLess) {
     const Result good = wholeGame(0);
     startAgain();
@@ -469,7 +482,7 @@ TEST_F(BallGameTest, ASavedGameThatMakesNoSenseCanStillBePlayed) {
         std::filesystem::create_directories(saved.parent_path());
         replaceFile(saved, file + "HalfInning=3");
         const QuickHands hands;
-        playWith({'g', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
+        playWith({'g', enter, 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x', 'x'});
         const ScriptVariables& now = QuobbVariables();
         EXPECT_TRUE(now[QuickHands::home] >= 0 && now[QuickHands::home] < 1020) << nonsense;
         EXPECT_TRUE(now[399] >= 12 && now[399] <= 18) << nonsense;
