@@ -40,7 +40,9 @@ Async<> tellOfChallenge(std::string matchupId) {
 // Where other hosts begin.
 Async<> showFeed() {
     co_await sleepFor(1);
-    GameStatsViewModel::shared()->presentFlowContainer({::corvane::CorvaneFlow::publicFeed});
+    const auto game = GameStatsViewModel::shared();
+    game->prizes = {::corvane::CorvaneFlow::publicFeed};
+    game->presentFlowContainer();
 }
 
 }  // namespace
@@ -69,7 +71,8 @@ int main(int count, char** arguments) {
         receiveLinks();
         Neighbourhood world;
         std::printf(
-            "Sign in with the phone number 202 555 4567 and the code %s, or with one of your own.\n%s\n",
+            "Sign in with the phone number 202 555 4567 and the code %s, or with one of your own.\n%s\n"
+            "Money, matchups and tournaments last until the program ends; a saved game stays.\n",
             world.identity.phoneCode.c_str(), standin::Backend::identityHelp);
         world.backend.letRivalsPlay();
         const standin::Friends friends(world.backend);

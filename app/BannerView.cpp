@@ -79,7 +79,8 @@ static const Preview banners("Game, banners", Size{1040, 330}, [] {
                             {{"Retry", [] {}}}}),
                       show({BannerState::error,
                             "Please enable location services to submit scores: open Privacy in this "
-                            "computer's settings, and install geoclue-2.0 if there is no location there."}),
+                            "computer's settings, and install geoclue-2.0 if you don't see a Location "
+                            "setting there."}),
                   })
         .padding(20);
 });

@@ -132,8 +132,7 @@ struct FlowHost : Component<FlowHost> {
                   })
             .fullScreenCover(showingFlow, [*this] { return client->ui().flow(flow); },
                              {.onDismiss = dismissPortraitWindow})
-            // A tournament that was joined here stands beside the game at once.
-            .onDisappear([]() -> Async<> { co_await GameStatsViewModel::shared()->fetchTournaments(true); });
+            .onDisappear([]() -> Async<> { co_await GameStatsViewModel::shared()->showNewTournaments(); });
     }
 };
 

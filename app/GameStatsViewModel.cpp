@@ -41,7 +41,7 @@ void GameStatsViewModel::init() {
     notificationCentre()
         .publisher(Notification::sceneDidActivate)
         .sink([this] {
-            scoreSubmissionTimer = mainQueue().timer(afterComingBack, [this] {
+            retryTimer = mainQueue().timer(afterComingBack, [this] {
                 QelmLogger::shared()->log("App entered foreground, retrying score submissions");
                 submission->syncScores();
             });
@@ -56,8 +56,10 @@ void GameStatsViewModel::startGame(const BaseballGame& game) {
     writeScores();
     Task(this, [this]() -> Async<> {
         co_await fetchTournaments(true);
-        auto location = container().resolveIfRegistered<LocationManager>();
-        if (canSubmitScores() && location) location->requestWhenInUseAuthorization();
+        const auto location = container().resolveIfRegistered<LocationManager>();
+        if (!location || !canSubmitScores()) co_return;
+        if (location->authorizationStatus() == LocationAuthorization::notDetermined)
+            location->requestWhenInUseAuthorization();
     });
 }
 
@@ -119,12 +121,13 @@ void GameStatsViewModel::showSavedGameNotice() {
         return BannerPresenter::shared()->show(
             {BannerState::error,
              "Saved/Loaded Games are not applied to tournaments. Start a new game to make it count!"});
-    if (!tournaments()->isFetching()) return;
-    Task(this, [this]() -> Async<> {
-        const auto joined = co_await fetchTournaments(true);
-        const bool isStillPlayed = !activeGame() && CorvaneGameBridge::shared()->currentRoom == fieldRoom;
-        if (isStillPlayed && !joined.empty()) showSavedGameNotice();
-    });
+    if (tournaments()->isFetching()) Task(this, [this] { return showNewTournaments(); });
+}
+
+Async<> GameStatsViewModel::showNewTournaments() {
+    const auto joined = co_await fetchTournaments(true);
+    const bool isSavedGame = !activeGame() && CorvaneGameBridge::shared()->currentRoom == fieldRoom;
+    if (isSavedGame && !joined.empty()) showSavedGameNotice();
 }
 
 void GameStatsViewModel::showTBallNotice() {

@@ -39,7 +39,9 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     void showTBallNotice();  // once
 
     // Opens the competitions, unless they are open.
-    void presentFlowContainer(const corvane::CorvaneFlow& flow = {corvane::CorvaneFlow::createGamesMatchup});
+    void presentFlowContainer(const corvane::CorvaneFlow& flow);
+    void presentFlowContainer() { presentFlowContainer(prizes); }
+    corvane::CorvaneFlow prizes{corvane::CorvaneFlow::createGamesMatchup};  // where the trophy leads
 
     // --- The tournaments of whoever plays ---
 
@@ -48,6 +50,8 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
     platform::Async<JoinedTournaments::List> fetchTournaments(bool force) {
         return tournaments()->fetch(force);
     }
+    // One that was joined meanwhile stands beside the game at once. In a saved game they hear that it doesn't count.
+    platform::Async<> showNewTournaments();
     // Whether what happens in the game counts right now.
     bool canSubmitScores() const;
 
@@ -66,7 +70,7 @@ class GameStatsViewModel : public platform::ObservableObject, public Shared<Game
         this, platform::make<JoinedTournaments>(std::nullopt, book)};
     std::shared_ptr<ScoreSubmission> submission = platform::make<ScoreSubmission>(joinedTournaments(), book);
     std::optional<BaseballGame> leftGame;  // of which the active one is the rest, while nobody is signed in
-    platform::AnyCancellable scoreSubmissionTimer, periodicSyncTimer;
+    platform::AnyCancellable scoreSubmissionTimer, retryTimer, periodicSyncTimer;
     bool hasShownTballError = false;
 };
 

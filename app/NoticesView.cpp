@@ -35,7 +35,9 @@ View alertView(const Alert& alert) {
                })
             .frame({.width = 270})
             .background(roundedRectangle(14).fill(Color::of(Color(0xF2F2F2), Color(0x2C2C2E))));
-    return zstack({rectangle().fill(Color::black.opacity(0.3)).onTap([] {}), card});
+    // No shade, which would end before a tall screen does.
+    const View shield = View(Color::clear).contentShape().onTap([] {});
+    return zstack({shield, card});
 }
 
 }  // namespace

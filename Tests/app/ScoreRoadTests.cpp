@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Platform/Services/Log.hpp"
+#include "Platform/Services/NotificationCentre.hpp"
 #include "Src/Engine.hpp"
 #include "Tests/Support/GameTest.hpp"
 #include "app/AlertPresenter.hpp"
@@ -716,6 +717,15 @@ TEST_F(ScoreRoadTest, TeeBallAndSavedGamesDontCount) {
     advance(5);
     EXPECT_EQ(submissions(), 0u);
     EXPECT_EQ(banner(), "");
+}
+
+TEST_F(ScoreRoadTest, WhoComesBackToTheWindowKeepsNoScoreWaiting) {
+    startGame();
+    advance(5);
+    homeRun();
+    notificationCentre().post(Notification::sceneDidActivate);
+    advance(3);
+    EXPECT_EQ(score(derby, ann), 1);
 }
 
 // It takes the keys, and would cost whoever plays on a pitch.

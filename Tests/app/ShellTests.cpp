@@ -99,6 +99,23 @@ TEST_F(ShellTest, AfterAGameTheTrophyLeadsToOnesPlaceAndCallsForAnotherRound) {
     PortraitWindowPresenter::shared()->close();
 }
 
+TEST_F(ShellTest, WhoJoinsATournamentDuringASavedGameHearsThatItDoesntCount) {
+    PG_Open(false);
+    auto& derby = world.backend.add({.title = "Derby", .gameId = "HOMERUNS"});
+    signIn(ann);
+    startGame();
+    SendKludge2001Event(9008, 2, 0, 0);
+    advance(2);
+    EXPECT_FALSE(BannerPresenter::shared()->banner());
+    statistics().presentFlowContainer();
+    advance(2);
+    derby.entries = {{ann.id}};
+    PortraitWindowPresenter::shared()->close();
+    advance(2);
+    const auto& notice = BannerPresenter::shared()->banner();
+    EXPECT_THAT(notice ? notice->message : "", HasSubstr("Start a new game"));
+}
+
 struct HastyScreen : Component<HastyScreen> {
     View body(Context& context) const {
         const auto isStillThere = context.state(true);

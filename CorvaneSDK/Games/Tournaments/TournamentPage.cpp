@@ -56,7 +56,8 @@ View title(const Model& model, const TournamentsMatchup& tournament) {
                             showsDate ? fact(isAhead  ? "STARTS"
                                              : isOver ? "ENDED"
                                                       : "ENDS",
-                                             DateFormatter::weekDay(*date))
+                                             isToday(*date) ? DateFormatter::hourMinuteMeridian(*date)
+                                                            : DateFormatter::weekDay(*date))
                                       : View(),
                         })
                      .padding(Edge::vertical, 12)

@@ -28,6 +28,7 @@ View WithPinnedRow::body(Context& context) const {
     const View pinned = row.shadow({.color = Color::black.opacity(0.25), .radius = 10})
                             .accessibilityIdentifier("pinned place")
                             .padding(8)
+                            .allowsHitTesting(false)  // the page scrolls below it
                             .transition(Transition::move(Edge::bottom).combined(Transition::opacity()));
     return page.id(pageId)
         .onFrameChange(pageId,
