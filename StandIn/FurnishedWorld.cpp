@@ -34,8 +34,8 @@ JSON howToWin() {
     };
     const JSON steps =
         JSON::array({step("1", "Join, then start a game. It counts from the first pitch."),
-                     step("2", "Play as well as you can. Your best round is the one that counts."),
-                     step("3", "Stay ahead until the end. Prizes go straight into your balance.")});
+                     step("2", "Play as well as you can. Your best game is the one that counts."),
+                     step("3", "Stay ahead until the end. Cash prizes go straight into your balance.")});
     return JSON::object({{"instructions", JSON::object({{"steps", steps}})}});
 }
 
@@ -60,26 +60,28 @@ FeaturedRow addTournaments(Backend& backend, const Player& visitor, const Entrie
                                .maxAttempts = 100,
                                .entries = joined,
                                .details = details("strikeouts", "Three strikes, next one please.")});
-    const Tournament& money =
-        backend.add(Tournament{.title = "Run for the money",
-                               .gameId = "RUNS",
-                               .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
-                               .buyIn = 5,
-                               .maxAttempts = 3,
-                               .entries = paid,
-                               .details = details("runs", "Every run counts, and the best share the pot."),
-                               .shares = {50, 30, 20}});
-    const Tournament& sprint = backend.add(
-        Tournament{.title = "Ten-minute slugfest",
-                   .gameId = "HOMERUNS",
-                   .rewardType = "POOL_TOURNAMENT_CASH_PERCENTAGE_REWARD",
-                   .buyIn = 2,
-                   .maxAttempts = 5,
-                   .startsAt = Date::now() + 60,
-                   .expiresAt = Date::now() + 660,
-                   .details = details("home_runs", "Over before you know it. Then comes the next."),
-                   .shares = {60, 40},
-                   .isRegular = true});
+    const Tournament& money = backend.add(Tournament{
+        .title = "Run for the money",
+        .gameId = "RUNS",
+        .rewardType = "POOL_TOURNAMENT_CASH_FIXED_REWARD",
+        .buyIn = 5,
+        .maxAttempts = 3,
+        .expiresAt = Date::now() + 3600,
+        .entries = paid,
+        .details = details("runs", "The most runs in one game win, and the best three share the pot."),
+        .shares = {50, 30, 20},
+        .isRegular = true});
+    const Tournament& sprint = backend.add(Tournament{
+        .title = "Ten-minute slugfest",
+        .gameId = "HOMERUNS",
+        .rewardType = "POOL_TOURNAMENT_CASH_PERCENTAGE_REWARD",
+        .buyIn = 2,
+        .maxAttempts = 5,
+        .startsAt = Date::now() + 60,
+        .expiresAt = Date::now() + 660,
+        .details = details("home_runs", "The most home runs in one game win. It lasts ten minutes in all."),
+        .shares = {60, 40},
+        .isRegular = true});
     backend.add(Tournament{.title = "The regulars' table",
                            .gameId = "HOMERUNS",
                            .maxAttempts = 3,
@@ -109,7 +111,7 @@ FeaturedRow addGames(Backend& backend) {
         {"PING_PONG", "Ping-pong", "tables", "ping_pong", "First to eleven, two ahead.", "First to eleven"},
         {"BAG_TOSS", "Bag toss", "backyard", "bag_toss", "Three points in the hole, one on the board.",
          "Most points"},
-        {"EIGHT_BALL", "Eight-ball", "bar games", "eight_ball", "Clear your colour, then sink the black one.",
+        {"EIGHT_BALL", "Eight-ball", "bar games", "eight_ball", "Clear your color, then sink the black one.",
          "Sink the black one"},
         {"MINI_GOLF", "Mini golf", "backyard", "mini_golf", "Nine holes, fewest strokes.", "Fewest strokes"},
         {"CHECKERS", "Checkers", "tables", "checkers", "Jump them all.", "Jump them all"},

@@ -78,6 +78,7 @@ class Sheet : public PaymentSheet {
             lines.push_back(label + ": $" + amount.toString());
         const Choice choice = co_await ask(
             world, {.company = "Apple Pay", .question = "Pay with this device?", .details = lines});
+        if (choice == Choice::decline) throw std::runtime_error("Apple Pay has declined the payment.");
         if (choice != Choice::agree) co_return std::nullopt;
         const std::string nonce = newId();
         world.backend.nonces[nonce] = request.summaryItems.front().amount;

@@ -54,15 +54,15 @@ HTTPResponse PaymentPages::answer(const HTTPRequest& request) {
         if (request.method != "POST" || request.body != std::string("choice=") + name) continue;
         const Page answered = std::move(pages.extract(open).mapped());
         answered.answered(choice);
-        return page("<h1>" + escaped(answered.company) + "</h1><p class=question>Thank you</p>" +
-                    "<p>You can close this page and go back to the game.</p>");
+        return page("<h1>" + escaped(answered.company) + "</h1><p class=question>That's all here</p>" +
+                    "<p>You can close this page. The game tells you what became of it.</p>");
     }
     const Page& asked = open->second;
     std::string content = "<h1>" + escaped(asked.company) + ", as a stand-in</h1><p class=question>" +
                           escaped(asked.question) + "</p>";
     for (const std::string& detail : asked.details) content += "<p>" + escaped(detail) + "</p>";
     return page(content + "<form method=post>" + button("agree", asked.agreement) +
-                button("decline", "Let it be refused") + button("cancel", "Cancel") + "</form>");
+                button("decline", "Simulate a refusal") + button("cancel", "Cancel") + "</form>");
 }
 
 bool PayingVisitor::open(const URL& url) {

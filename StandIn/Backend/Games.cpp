@@ -16,13 +16,14 @@ std::vector<JSON> reminders(const Tournament& tournament, const std::string& pla
     const auto better = std::ranges::count_if(entries, [&](auto& entry) { return entry.score > own->score; });
     const auto best = std::ranges::max(entries, {}, &Tournament::Entry::score).score;
     const std::string score = std::to_string(*own->score);
-    return {JSON::object({{"action", "REPLAY"},
-                          {"matchupId", tournament.id},
-                          {"title", tournament.title},
-                          {"description", better == 0 ? "You lead with " + score + ". Make it safe."
-                                                      : "You have " + score + ", and the best has " +
-                                                            std::to_string(*best) + "."},
-                          {"iconType", iconOfPlace(tournament, better + 1)}})};
+    return {JSON::object(
+        {{"action", "REPLAY"},
+         {"matchupId", tournament.id},
+         {"title", tournament.title},
+         {"description", better == 0
+                             ? "You lead with " + score + ". Another game can extend your lead."
+                             : "You have " + score + ", and the best has " + std::to_string(*best) + "."},
+         {"iconType", iconOfPlace(tournament, better + 1)}})};
 }
 
 }  // namespace

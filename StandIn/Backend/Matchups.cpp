@@ -128,7 +128,8 @@ void Backend::end(Matchup& matchup, const std::string& winnerGroupId) {
             notify(player, "Matchup ended",
                    group.outcome == "WIN"    ? "You have won."
                    : group.outcome == "LOSS" ? "You have lost."
-                                             : "It is a tie.",
+                   : matchup.stake.isZero()  ? "It is a tie."
+                                             : "It is a tie, and your stake is back.",
                    matchup.id);
         }
     }

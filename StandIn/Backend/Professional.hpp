@@ -26,6 +26,8 @@ struct Professional {
     std::map<std::string, Decimal> figures = {};  // "HITS", "RUNS", "ERRORS"
     std::map<std::string, Decimal> expected = {{"HITS", 1}, {"RUNS", 1}, {"ERRORS", 0}};
     std::map<std::string, int64_t> reports = {};  // the number of the newest one for each figure
+
+    std::string shortName() const { return firstName.substr(0, 1) + ". " + lastName; }  // as cards print it
 };
 
 // Two professionals whom the backend would set against each other.

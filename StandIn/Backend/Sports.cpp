@@ -29,21 +29,24 @@ const char* positionIn(const std::string& sport) {
     return sport == "ROWING" ? "Rower" : sport == "GOLF" ? "Golfer" : sport == "DARTS" ? "Thrower" : "Batter";
 }
 
+JSON stateOf(const Backend& backend, const ProfessionalGame& game) {
+    if (game.status == "COMPLETE") return isFinal(backend, game) ? "Final" : "Checking the score";
+    if (game.status != "IN_PROGRESS") return {};
+    const double left = game.startsAt + lengthOfProfessionalGame - backend.now();
+    return std::to_string(std::max(1, int(std::ceil(left / 60)))) + " min left";
+}
+
 JSON scheduleJSON(const Backend& backend, const ProfessionalGame& game) {
     const auto score = [&](const std::string& team) {
         if (game.status == "PENDING" || team.empty()) return JSON();
         return JSON(backend.figureOf({.team = team, .teamGameId = game.id, .metric = "RUNS"}).toString());
     };
-    const double left = game.startsAt + lengthOfProfessionalGame - backend.now();
-    const std::string minutes = std::to_string(std::max(1, int(std::ceil(left / 60)))) + " min left";
     return JSON::object({{"id", game.id},
                          {"sport_id", game.sport},
                          {"sport", toJSON(sportRow(game.sport))},
                          {"date", game.startsAt.toISO8601()},
                          {"status", game.status},
-                         {"status_description", game.status == "IN_PROGRESS" ? JSON(minutes)
-                                                : game.status == "COMPLETE"  ? JSON("Final")
-                                                                             : JSON()},
+                         {"status_description", stateOf(backend, game)},
                          {"round_name", game.event.empty() ? JSON() : JSON(game.event)},
                          {"home_score", score(game.homeTeam)},
                          {"away_score", score(game.awayTeam)},
@@ -144,8 +147,9 @@ void answerForSports(Backend& backend) {
                 isAmong(params["allowedSportIds"], game.sport) && isOrAny(params["scheduleId"], game.id) &&
                 (metric.empty() || one.expected.contains(metric)) && (event.empty() || event == game.id) &&
                 isOrAny(params["teamId"], one.team) &&
-                containsIgnoringCase(one.firstName + " " + one.lastName + " " + one.team,
-                                     params["searchText"].text());
+                containsIgnoringCase(
+                    one.firstName + " " + one.lastName + " " + one.team + " " + one.shortName(),
+                    params["searchText"].text());
             if (isWanted && found.size() < count)
                 found.push_back(JSON::object(
                     {{"player", professionalJSON(backend, one)}, {"alteredRanking", int64_t(found.size())}}));

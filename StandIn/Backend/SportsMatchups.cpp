@@ -132,7 +132,7 @@ static void answerForFeed(Backend& backend) {
                 std::vector<std::string> names = {group.team};
                 if (group.team.empty()) {
                     const Professional& one = backend.professional(group.professionalId);
-                    names = {one.firstName, one.lastName, one.team};
+                    names = {one.firstName, one.lastName, one.shortName(), one.team};
                 }
                 hasPlayer |= isAmong(call["player_ids"], group.professionalId);
                 hasTeam |= isAmong(call["team_ids"], names.back());

@@ -101,7 +101,7 @@ void Backend::end(Tournament& tournament) {
         wallets.move(player, {prize, TransactionType::matchup,
                               wasPlayed ? TransactionMethod::win : TransactionMethod::tie});
         notify(player, tournament.title + " is over",
-               prize.isZero() ? "See how it ended." : moneyText(prize) + " have gone to your balance.",
+               prize.isZero() ? "See how it ended." : moneyText(prize) + " has been added to your balance.",
                tournament.id);
     }
     tournament.status = wasPlayed ? "CLOSED" : "CANCELED_THROUGH_API";

@@ -20,7 +20,7 @@ void answerForWithdrawals(Backend& backend) {
         backend.requireVerified(player);
         if (backend.requiresTaxNumber(player)) throw Refusal("Please tell us your tax number first");
         backend.requireWithinBounds(amount, "WITHDRAWAL");
-        if (amount <= fee) throw Refusal("Nothing would be left of it");
+        if (amount <= fee) throw Refusal("The processing fee would use up the whole amount");
         backend.wallets.move(
             player, {.change = -amount, .type = TransactionType::withdrawal, .method = method, .fee = fee},
             seconds);
@@ -53,7 +53,7 @@ void answerForWithdrawals(Backend& backend) {
         const JSON answer = JSON::object(
             {{"intent_id", call["intentId"]},
              {"status", "completed"},
-             {"response_text", "You have got " + std::string(call["convertedAmountDisplay"].text())}});
+             {"response_text", "You received " + std::string(call["convertedAmountDisplay"].text())}});
         return JSON::object({{"create_c2c_withdrawal", answer}});
     });
 }
