@@ -75,10 +75,9 @@ void NavigationStack::keep(std::size_t count) {
 
 void NavigationStack::present(const View& view, const std::string& id) {
     mainQueue().post([=, this, alive = shared_from_this()] {
-        if (presented) {
-            if (presented->id == id) return;
-            return dismissPresented([=, this, alive = alive] { present(view, id); });
-        }
+        const std::string& seen = presented ? presented->id : pushed.empty() ? root : pushed.back().id;
+        if (id == seen) return;
+        if (presented) return dismissPresented([=, this, alive = alive] { present(view, id); });
         keyboard().dismiss();
         withAnimation(easing, [&] {
             willChange();

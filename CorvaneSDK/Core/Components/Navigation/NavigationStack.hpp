@@ -49,11 +49,13 @@ class NavigationStack : public ObservableObject {
     void set(const std::vector<ViewElement>& views, const std::optional<Transition>& transition = slide());
 
     // In front of everything that is on the stack, one at a time: what is presented already goes first. The
-    // same id again changes nothing.
+    // id of the screen that is seen changes nothing.
     void present(const View& view, const std::string& id = {});
     void present(const Screen& screen);
     // The completion runs when it can't be seen any more.
     void dismissPresented(const Action& completion = {});
+
+    std::string root = "root";  // the id of the screen below all of them
 
     // --- What is open; the root isn't counted ---
 

@@ -57,12 +57,16 @@ using Model = CorvaneSDKRootViewModel;
 // Made once, when the player gets there: some flows begin by forgetting what was chosen before.
 struct FirstScreen : Component<FirstScreen> {
     struct Opened : Object {
-        explicit Opened(const CorvaneFlow& flow) : screen(Screen::firstOf(flow)) {}
+        Opened(const CorvaneFlow& flow, NavigationStack& stack) : screen(Screen::firstOf(flow)) {
+            stack.root = screen.id;
+        }
         const Screen screen;
     };
     CorvaneFlow flow;
 
-    View body(Context& context) const { return context.owned<Opened>(flow)->screen.view; }
+    View body(Context& context) const {
+        return context.owned<Opened>(flow, *context.environment<NavigationStack>())->screen.view;
+    }
 };
 
 // All that a player has open. It goes with them, so that whoever comes next finds nothing of it.

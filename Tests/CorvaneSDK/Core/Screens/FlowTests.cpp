@@ -74,6 +74,20 @@ struct FlowTest : PlayingScreenTest {
 
 }  // namespace
 
+TEST_F(FlowTest, TheDetailsOfARefusalStandInTheFormThatIsOpen) {
+    ann.accountStatus = "UNVERIFIED";
+    signIn(ann);
+    open({CorvaneFlow::verifyIdentity});
+    enter("Email", "ann@example.org");
+    ann.accountStatus = "VERIFICATION_FAILED";
+    world.backend.publish();
+    advance(2);
+    tapAndWait("Ok");
+    tapAndWait("DETAILS");
+    EXPECT_TRUE(shows("ann@example.org")) << outline();
+    EXPECT_FALSE(shows("DETAILS")) << outline();
+}
+
 TEST_F(FlowTest, WhatLeadsOutsideOpensInTheBrowser) {
     const auto browser = make<standin::PayingVisitor>(world);
     container().add<SystemBrowser>(Scope::application, [=] { return browser; });

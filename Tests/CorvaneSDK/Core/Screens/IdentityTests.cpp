@@ -1,5 +1,6 @@
-#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStackView.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
+#include "CorvaneSDK/Core/Screens/IDVerify/VerificationNews.hpp"
 #include "CorvaneSDK/Core/Services/KnownPlayer.hpp"
 #include "CorvaneSDK/Core/Services/UserService.hpp"
 #include "Platform/Device/System.hpp"
@@ -232,6 +233,20 @@ TEST_F(IdentityTest, WhoeverIsRefusedFindsAWayOn) {
     tap("Continue");
     advance(3);
     EXPECT_EQ(verified, true) << outline();
+}
+
+TEST_F(IdentityTest, TheDetailsOfARefusalStandInTheFormThatIsOpen) {
+    const auto news = container().resolve<VerificationNews>();
+    const auto stack = make<NavigationStack>();
+    show(NavigationStackView{.stack = stack, .root = text("Play for money")});
+    stack->present(Screen::idVerification(CorvaneIDVerificationProcedure::fullKYCVerification));
+    advance(2);
+    fillIn("Refused");
+    tapAndWait("Continue");
+    tapAndWait("Ok");
+    tapAndWait("DETAILS");
+    EXPECT_TRUE(shows("Refused")) << outline();
+    EXPECT_FALSE(shows("DETAILS")) << outline();
 }
 
 TEST_F(IdentityTest, AMinorOrAnImpossibleDayIsNeverSent) {
