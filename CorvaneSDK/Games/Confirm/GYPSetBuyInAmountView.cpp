@@ -31,6 +31,11 @@ View funds(const Model& model) {
         .textAlignment(TextAlignment::center);
 }
 
+// As far as a finger finds every whole amount. What lies above is typed.
+DecimalRange withinReach(const DecimalRange& limits) {
+    return {limits.lower, std::min(limits.upper, std::max<Decimal>(100, limits.lower + 99))};
+}
+
 View cash(const Model& model) {
     const auto next = [=] {
         model->continueTapped();
@@ -49,7 +54,7 @@ View cash(const Model& model) {
                           .padding(Edge::horizontal, 50)
                           .padding(Edge::bottom, 30),
                       CorvaneSlider{.value = model->atStakeAmount(),
-                                    .range = model->limits(),
+                                    .range = withinReach(model->limits()),
                                     .step = 1,
                                     .trackHeight = 6,
                                     .thumbSize = 48}

@@ -1,4 +1,6 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+#include <set>
 
 #include "CorvaneSDK/Core/Screens/Funds/MoneyNews.hpp"
 #include "CorvaneSDK/Core/Services/ConfigurationService.hpp"
@@ -160,6 +162,20 @@ TEST_F(GYPConfirmGameFlowTest, TheStakeFollowsTheLimits) {
     advance(5);
     ASSERT_EQ(matchups().size(), 2u) << outline();
     EXPECT_EQ(matchups().back().stake, Decimal(30));
+}
+
+TEST_F(GYPConfirmGameFlowTest, TheSliderFindsTheStakesThatPeopleAgreeOn) {
+    openBuyIn(1);
+    Point finger = frame("corvane_slider_thumb").center();
+    std::set<std::string> missing = {"$2", "$20", "$25", "$50", "$100"};
+    scene->pointer({PointerEvent::Phase::down, finger});
+    for (int step = 0; step < 400; ++step) {
+        finger.x += 1;
+        scene->pointer({PointerEvent::Phase::move, finger});
+        mainQueue().settle();
+        std::erase_if(missing, [this](const std::string& stake) { return shows(stake); });
+    }
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
 
 // A field that was tapped is empty until something is typed.

@@ -12,7 +12,10 @@ View CorvaneSlider::body(Context&) const {
     return geometryReader([this](const Geometry& room) { return track(room.size.width); })
         .frame({.height = thumbSize})
         .apply(arrowKeys,
-               [this](int right, int down) { value = range.clamp(value() + Decimal(right - down) * step); })
+               [this](int right, int down) {
+                   if (range.clamp(value()) != value()) return;  // typed, and beyond its reach
+                   value = range.clamp(value() + Decimal(right - down) * step);
+               })
         .apply(paleWhenDisabled)
         .accessibilityIdentifier("corvane_slider");
 }

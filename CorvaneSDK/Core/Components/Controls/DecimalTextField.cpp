@@ -104,7 +104,12 @@ View HiddenField::body(Context& context) const {
 
 static View pencil(double size, double right, const State<bool>& focused) {
     if (focused()) return View();
-    return image("pencil-icon").resizable().scaledToFit().frame(size, size).offset(right, 10);
+    return image("pencil-icon")
+        .resizable()
+        .scaledToFit()
+        .frame(size, size)
+        .onTap([=] { focused = true; })
+        .offset(right, 10);
 }
 
 View DecimalTextField::body(Context& context) const {
