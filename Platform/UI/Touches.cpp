@@ -91,7 +91,13 @@ void Touches::move(Point to) {
         Candidate& one = candidates[i];
         if (one.over) continue;
         if (one.gesture.kind == Gesture::Kind::drag && one.active) tell(one.node, Touch::Phase::changed);
-        if (strays(one)) end(one, Touch::Phase::cancelled);
+        if (!strays(one)) continue;
+        // Where nothing else can be dragged, whoever pulls at once means to carry, too.
+        const bool isMeant = std::ranges::none_of(candidates, [](const Candidate& other) {
+            return !other.over && other.gesture.kind == Gesture::Kind::drag;
+        });
+        if (one.gesture.kind == Gesture::Kind::carry && isMeant) return held(one.node);
+        end(one, Touch::Phase::cancelled);
     }
 }
 

@@ -178,7 +178,7 @@ class Modifiers {
     View contentShape() const;
     View allowsHitTesting(bool allows) const;
     // Something to carry to a drop target; the payload is text, JSON as a rule. Carrying begins when the finger has rested
-    // on it, and ends in any case, wherever it is let go.
+    // on it, or pulls where nothing else can be dragged, and ends in any case, wherever it is let go.
     View draggable(const Closure<std::string()>& payload, const Closure<void(bool carried)>& carrying = {},
                    Site site = {}) const;
     // The action says whether it took what was dropped.

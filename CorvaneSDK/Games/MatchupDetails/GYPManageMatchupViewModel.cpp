@@ -60,7 +60,7 @@ std::vector<CorvaneUser> GYPManageMatchupViewModel::allParticipants() const {
 bool GYPManageMatchupViewModel::move(const std::string& userId, MatchupSide side) {
     const auto target = team(side);
     const auto source = firstWhere(groups(), [&](const auto& group) { return group.contains(userId); });
-    if (!target || !source) return false;
+    if (!target || !source || source->id == target->id) return false;
     auto player = *source->participant(userId);
     player.wager = std::nullopt;
     groups.modify([&](std::vector<CorvaneMatchupGroup>& all) {

@@ -16,9 +16,9 @@ namespace {
 
 struct MatchupDetailsTest : DartsTest {
     void look(const standin::Player& player) { open(player, Screen::gypContestDetails(matchup->id)); }
-    void carry(const std::string& name, const std::string& to) {
+    void carry(const std::string& name, const std::string& to, double rest = 0.6) {
         scene->pointer({PointerEvent::Phase::down, frame(name).center()});
-        advance(0.6);
+        advance(rest);
         const Point target = frame(to).center();
         for (int i = 0; i < 3; ++i) scene->pointer({PointerEvent::Phase::move, target});
         scene->pointer({PointerEvent::Phase::up, target});
@@ -500,7 +500,7 @@ TEST_F(MatchupDetailsTest, ItsCreatorCarriesPlayersFromTeamToTeamAndOut) {
     look(ann);
     tapAndWait("Options");
     tapAndWait("Manage Players");
-    carry("bob", "Team 1");
+    carry("bob", "Team 1", 0);  // few know that they may wait
     std::ranges::reverse(matchup->groups[1].playerIds);
     tell();  // the same players in another order
     carry("cleo", "Remove player");
