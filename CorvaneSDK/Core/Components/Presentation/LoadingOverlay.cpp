@@ -31,11 +31,14 @@ View LoadingCard::body(Context& context) const {
     const View wayOut =
         leave ? button("CANCEL", leave).buttonStyle(CorvaneButtonStyle::tertiary(CorvaneColor::onSurface))
               : View();
+    // Whoever comes back from somebody outside has waited for no answer yet.
+    const auto waitForAnswer = [=]() -> Async<> {
+        takesLong = false;
+        if (co_await sleepFor(patience)) takesLong = true;
+    };
     const View words = title.empty() ? View() : text(localized(title)).font(CorvaneFont::h2);
     return vstack({.spacing = 25}, {words, AnimatedLoadingIcon{}, takesLong() && !leave ? doubt : wayOut})
-        .task([=]() -> Async<> {
-            if (co_await sleepFor(patience)) takesLong = true;
-        })
+        .task(bool(leave), waitForAnswer)
         .padding(Edge::horizontal, 30)
         .padding(Edge::vertical, 38)
         .background(roundedRectangle(8).fill(CorvaneColor::surface))
