@@ -230,6 +230,12 @@ class FirstThatFits : public Element {
     bool shows(const Node& node, std::size_t child) const override {
         return child == node.kept<Choice>().child;
     }
+    // The others come along when it moves, and aren't seen then either.
+    void draw(const Node& node, Canvas& canvas) const override {
+        const std::size_t chosen = node.kept<Choice>().child;
+        const Node* child = chosen < node.children.size() ? node.children[chosen].get() : nullptr;
+        if (child && !child->floats) child->draw(canvas);
+    }
 
  private:
     struct Choice : Kept {

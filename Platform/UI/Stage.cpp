@@ -165,8 +165,10 @@ void Stage::copy() {
     // Pixel for pixel. Stretched by a fraction of one, the picture would lose a line.
     float scaleX = 1, scaleY = 1;
     SDL_RenderGetScale(renderer, &scaleX, &scaleY);
-    const SDL_FRect target{float(frame.x), float(frame.y), float(surface->width()) / scaleX,
-                           float(surface->height()) / scaleY};
+    // Some renderers cut fractions off, and 968.99 pixels are 969.
+    const auto points = [](int pixels, float scale) { return (float(pixels) + 0.01F) / scale; };
+    const SDL_FRect target{float(frame.x), float(frame.y), points(surface->width(), scaleX),
+                           points(surface->height(), scaleY)};
     SDL_RenderCopyF(renderer, texture.get(), nullptr, &target);
 }
 
