@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Contests/PublicFeed/ContestCardStandalone.hpp"
 #include "CorvaneSDK/Contests/PublicFeed/MiniPublicFeed.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/CorvaneSDKComponentWrapper.hpp"
+#include "CorvaneSDK/Core/Components/Navigation/NavigationStack.hpp"
 #include "CorvaneSDK/Core/Components/Navigation/Screen.hpp"
 #include "CorvaneSDK/Core/Components/Style/CorvaneFont.hpp"
 #include "CorvaneSDK/Core/Components/Style/PreviewScreen.hpp"
@@ -31,9 +32,12 @@ bool onlyNeedsConfirmation(const Flow& flow) {
            howNaughtyIs(CorvaneUser::current()) == HowNaughtyIsUser::nice;
 }
 
-// Whatever leads out of the competitions.
-void openInBrowser(const std::string& address) {
-    if (const auto url = URL::parse(address)) container().resolve<SystemBrowser>()->open(*url);
+// Leads out of the competitions by the browser. The host's style is for its own buttons.
+View apartFromHost(const View& view) {
+    const auto open = [](const std::string& address) {
+        if (const auto url = URL::parse(address)) container().resolve<SystemBrowser>()->open(*url);
+    };
+    return view.openURL(open).buttonStyle({});
 }
 
 // The host may close it, and learns when it has gone.
@@ -66,12 +70,26 @@ View piece(const CorvaneComponent& component) {
     }
 }
 
+// The host may close what its player has opened from there, too.
+struct ClosedByHost : Component<ClosedByHost> {
+    View piece;
+    std::shared_ptr<CorvaneClient> client;
+
+    View body(Context& context) const {
+        return piece.onReceive(client->dismissFlow, [stack = context.environment<NavigationStack>()] {
+            stack->dismissPresented();
+        });
+    }
+};
+
 struct HostedPiece : Component<HostedPiece> {
     CorvaneComponent component;
+    std::shared_ptr<CorvaneClient> client;
     Closure<void(Size)> onSizeChanged;
 
     View body(Context&) const {
-        const View content = piece(component).apply(barredForNaughtyUsers).id(component);
+        const View content = ClosedByHost{
+            .piece = piece(component).apply(barredForNaughtyUsers).id(component), .client = client};
         // Whatever a player had open goes when they are shut out.
         return CorvaneSDKComponentWrapper{.component = content, .onSizeChanged = onSizeChanged}.id(
             int(howNaughtyIs(CorvaneUser::current())));
@@ -81,12 +99,13 @@ struct HostedPiece : Component<HostedPiece> {
 }  // namespace
 
 View CorvaneUI::component(const CorvaneComponent& component, const Closure<void(Size)>& onSizeChanged) const {
-    return HostedPiece{.component = component, .onSizeChanged = onSizeChanged}.openURL(openInBrowser);
+    return HostedPiece{.component = component, .client = client, .onSizeChanged = onSizeChanged}.apply(
+        apartFromHost);
 }
 
 View CorvaneUI::flow(const CorvaneFlow& flow, bool hideCloseButton) const {
-    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton}.id(flow).openURL(
-        openInBrowser);
+    return OpenedFlow{.flow = flow, .client = client, .hideCloseButton = hideCloseButton}.id(flow).apply(
+        apartFromHost);
 }
 
 View corvaneFlow(const View& view, const Binding<Flow>& flow, const std::shared_ptr<CorvaneClient>& client,

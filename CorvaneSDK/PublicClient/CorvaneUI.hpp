@@ -15,7 +15,8 @@ class CorvaneClient;
 //
 //     client->ui().flow({CorvaneFlow::profile}).environment(DismissAction{[] { std::puts("Closed"); }});
 //
-// A view is seen in a Scene, and a Stage brings that into a window and takes the events there.
+// A view is seen in a Scene, and a Stage brings that into a window and takes the events there. Flows are made for an
+// upright phone: over a wide window they look best in a Scene of their own, of 390 by 844 points say.
 struct CorvaneUI {
     std::shared_ptr<CorvaneClient> client;
 

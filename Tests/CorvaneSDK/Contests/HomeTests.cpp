@@ -364,6 +364,19 @@ TEST_F(HomeTest, PiecesOnAHostsScreenFollowWhatHappens) {
     EXPECT_TRUE(shows("cleo")) << outline();
 }
 
+TEST_F(HomeTest, TheHostClosesWhatWasOpenedFromItsPieces) {
+    challenge(bob, 5);
+    const auto client = make<CorvaneClient>(CorvaneClientConfig{.environment = overrides()});
+    show(client->ui().component({CorvaneComponent::miniPublicFeed}));
+    advance(2);
+    tap("M. Reyes");
+    advance(2);
+    EXPECT_TRUE(shows("Close")) << outline();
+    client->closeFullScreenCorvaneFlows();
+    advance(2);
+    EXPECT_FALSE(shows("Close")) << outline();
+}
+
 TEST_F(HomeTest, TheLastMatchupIsClearOfTheButtonInFrontOfIt) {
     challenge(bob, 5);
     show(NavigationStackView{.root = Screen::home().view}, {390, 400});
