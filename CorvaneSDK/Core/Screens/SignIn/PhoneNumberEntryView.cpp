@@ -49,6 +49,7 @@ View PhoneNumberEntryView::body(Context& context) const {
                         .answer = field,
                         .smallPrint = terms,
                         .isLoading = model->isLoading(),
+                        .isInFront = stack->views().empty(),
                         .onContinue = next}
         .onChange(model->phoneNumber(), [=] { model->phoneError = std::nullopt; })
         .apply(OverlayPopup{{.style = OverlayPopupStyle::legacy,

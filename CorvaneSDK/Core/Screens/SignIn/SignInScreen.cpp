@@ -41,6 +41,10 @@ View SignInScreen::body(Context& context) const {
                         .textAlignment(TextAlignment::center)
                         .animation(Animation::easeInOut(), typing());
 
+    const auto answerAgain = [=](bool isDue) {
+        if (isDue) answering = true;
+    };
+
     View footer = vstack({
         smallPrint.padding(Edge::bottom, isTight ? 0 : 34),
         button("Continue", next)
@@ -61,10 +65,8 @@ View SignInScreen::body(Context& context) const {
         .safeAreaInset(Edge::bottom, footer.padding(Edge::horizontal))
         .onReceive(keyboard().willShow(), [=](double height) { typing = height > 0; })
         .onReceive(keyboard().willHide(), [=] { typing = false; })
-        .onChange(problem.has_value(),
-                  [=](bool failed) {
-                      if (failed) answering = true;
-                  })
+        .onChange(problem.has_value(), answerAgain)
+        .onChange(isInFront, answerAgain)
         .foregroundColor(CorvaneColor::onBackground)
         .apply(floodlit, CorvaneColor::backgroundDim, CorvaneColor::corvanePrimary);
 }

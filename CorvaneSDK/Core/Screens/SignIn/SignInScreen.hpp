@@ -15,6 +15,7 @@ struct SignInScreen : Component<SignInScreen> {
     View answer;
     View smallPrint = {};  // above the button
     bool isLoading;
+    bool isInFront = true;  // else the next step is
     Action onContinue;
 
     View body(Context& context) const;

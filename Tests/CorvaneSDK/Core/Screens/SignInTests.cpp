@@ -162,6 +162,7 @@ TEST_F(SignInTest, AnotherNumberHasAnotherCode) {
     signInOnScreen("5557654321", "12345");
     tap("Back");
     advance(1);
+    EXPECT_TRUE(scene->typing()) << "at once";
     enter("phoneNumber", "5551234567");
     tap("Continue");
     advance(2);
