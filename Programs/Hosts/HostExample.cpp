@@ -1,8 +1,10 @@
 // A program with competitions in it, as small as it can be. It includes only what every host may: the headers of
 // CorvaneSDK/PublicClient, CorvaneSDK/Core/Models, CorvaneSDK/Core/Providers and Platform, and the pieces of the SDK's
-// screens that scripts/check-layers.py names. build/StandInServer is a backend for it, and says how to start it there.
+// screens that scripts/check-layers.py names. build/StandInServer is a backend for it, and says how to start it there. A
+// program that is put beside this file is built with the others.
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <cstdio>
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -35,33 +37,50 @@ class Canteen : public CorvaneRewardProvider {
     }
 };
 
-// Competitions without a screen of the SDK. The texts of all errors are for people.
+// Competitions without a screen of the SDK.
 Async<std::string> joinFreeTournament(Client client) {
-    try {
-        for (const TournamentsMatchup& tournament :
-             co_await client->api()->getRecommendedTournaments(false, 50)) {
-            if (tournament.buyInAmount > 0) continue;
-            co_await client->api()->joinTournament(tournament.id);
-            co_return "You play in " + tournament.title + ".";
-        }
-        co_return "There is no free tournament.";
-    } catch (const LocationError&) {
-        co_return "Only where play is allowed, and nobody knows where you are.";
-    } catch (const std::exception& error) {  // APIError, UserStateError
-        co_return error.what();
+    const std::string player = client->userID().value_or("");
+    for (const TournamentsMatchup& tournament :
+         co_await client->api()->getRecommendedTournaments(false, 50)) {
+        const bool hasJoined =
+            std::ranges::count(tournament.participants, player, &TournamentsMatchup::Participant::id) > 0;
+        if (tournament.buyInAmount > 0 || hasJoined) continue;
+        co_await client->api()->joinTournament(tournament.id);
+        co_return "You play in " + tournament.title + ".";
     }
+    co_return "There is no other free tournament.";
 }
 
 // The host's own screen, with a piece of the SDK in it and a flow that opens in front.
 struct LobbyView : Component<LobbyView> {
     Client client;
+    std::optional<CorvaneFlow> opened;
 
     View body(Context& context) const {
-        auto flow = context.state(std::optional<CorvaneFlow>());
+        auto flow = context.state(opened);
         auto news = context.state(std::string());
         auto joining = context.state(false);
         const auto player = client->user();
         const std::string name = player ? player->username.value_or("") : "stranger";
+        const auto tell = [=](const std::string& message) { news = message; };
+        // The texts of all errors are for people.
+        const auto playTournament = [=, this]() -> Async<> {
+            if (joining()) co_return;  // a second tap
+            joining = true;
+            try {
+                news = co_await joinFreeTournament(client);
+            } catch (const LocationError&) {
+                news = "You can play only where it's allowed, and your location is unknown.";
+            } catch (const UserStateError& error) {
+                if (error.kind == UserStateError::Kind::unverified)
+                    flow = CorvaneFlow{CorvaneFlow::verifyIdentity};
+                else
+                    news = error.what();
+            } catch (const APIError& error) {
+                news = error.what();
+            }
+            joining = false;
+        };
 
         return vstack({.spacing = 24},
                       {
@@ -69,31 +88,26 @@ struct LobbyView : Component<LobbyView> {
                           text("Hello, " + name + "!").font(Font::headline()),
                           button("Sign in", [=] { flow = CorvaneFlow{CorvaneFlow::onboarding}; })
                               .disabled(player.has_value()),
-                          button("Play in a tournament",
-                                 [=, this]() -> Async<> {
-                                     if (joining()) co_return;  // a second tap
-                                     joining = true;
-                                     news = co_await joinFreeTournament(client);
-                                     joining = false;
-                                 })
-                              .disabled(!player || joining()),
+                          button("Play in a tournament", playTournament).disabled(!player || joining()),
                           button("Play for a coffee",
                                  [=] { flow = CorvaneFlow{CorvaneFlow::createSportsMatchup}; })
                               .disabled(!player),
-                          text(news()),
+                          text(news()).textAlignment(TextAlignment::center),
                       })
             .buttonStyle(CorvaneButtonStyle::primarySmall)
             .onReceive(client->notificationTapped,
                        [=](const auto& about) {
                            if (about) flow = about;
                        })
+            .onReceive(client->notificationArrived, tell)
+            .onReceive(client->news, tell)
             .apply(corvaneFlow, flow, client, false);
     }
 };
 
 // Whoever has the program's loop gives the SDK its turn, the events and a place to draw.
-void run(const Client& client) {
-    Scene scene(LobbyView{.client = client});
+void run(const Client& client, const std::optional<CorvaneFlow>& opened) {
+    Scene scene(LobbyView{.client = client, .opened = opened});
     SDL_Window* window = SDL_CreateWindow("Host", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                           int(scene.size().width), int(scene.size().height), 0);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
@@ -124,8 +138,8 @@ void run(const Client& client) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::fprintf(stderr, "Usage: %s BACKEND\n", arguments[0]);
+    if (count != 2 && count != 3) {
+        std::fprintf(stderr, "Usage: %s BACKEND [LINK]\n", arguments[0]);
         return 2;
     }
     try {
@@ -140,7 +154,10 @@ int main(int count, char** arguments) {
         client->registerRewardProvider(std::make_shared<Canteen>());
         client->registerDeeplinkProvider(
             [](std::string webLink) -> Async<std::string> { co_return webLink; });
-        run(client);
+        // Links of other programs begin with their own schemes, and then name the same places.
+        std::string link = count == 3 ? arguments[2] : "";
+        const auto place = URL::parse(link.replace(0, link.find(':'), "https"));
+        run(client, place ? client->handleDeeplink(*place) : std::nullopt);
         SDL_Quit();
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
