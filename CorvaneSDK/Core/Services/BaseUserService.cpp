@@ -3,6 +3,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/UserRequests.hpp"
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Services/FileUploadsService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/PrivateUser.hpp"
 #include "GeneratedAPI/UpdateAvatarUrlMutation.hpp"
 #include "GeneratedAPI/UpdateUserProfileMutation.hpp"
@@ -123,7 +124,7 @@ void BaseUserService::loadExclusion(const std::string& id) {
                 if (isCurrent(id)) excludedUntil.send(std::max(until, excludedUntil.value()));
                 co_return;
             } catch (const APIError& error) {
-                log->error("Failed to load the self-exclusion " + error.underlyingError(), category);
+                LoggedFailure{.log = "Failed to load the self-exclusion ", .category = category}(error);
             }
             if (!co_await sleepFor(pause)) co_return;
         }
@@ -135,7 +136,7 @@ void BaseUserService::subscribeNotifications() {
         if (unread)
             notifications.send(unread.value());
         else
-            log->error("subscribeNotifications error: " + unread.error().underlyingError(), category);
+            LoggedFailure{.log = "subscribeNotifications error: ", .category = category}(unread.error());
     });
 }
 
@@ -153,7 +154,7 @@ void BaseUserService::userSuccess(const std::optional<CorvaneUser>& user) {
 }
 
 void BaseUserService::userFailure(const APIError& error) {
-    log->error("User subscription error " + error.underlyingError(), category);
+    LoggedFailure{.log = "User subscription error ", .category = category}(error);
     currentUserError.send(error);
 }
 

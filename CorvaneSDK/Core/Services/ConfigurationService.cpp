@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/APICore/GraphQLAPI/CorvaneLegacyAPI.hpp"
 #include "CorvaneSDK/Authentication/PlayersVisit.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "Platform/Values/Coding.hpp"
 #include "Platform/Values/Enumeration.hpp"
 #include "Platform/Values/Text.hpp"
@@ -114,7 +115,7 @@ void ConfigurationService::follow(bool signedIn) {
         if (result)
             apply(result.value(), signedIn);
         else
-            log->error("Get configurations error: " + result.error().underlyingError());
+            LoggedFailure{.log = "Get configurations error: "}(result.error());
     });
 }
 

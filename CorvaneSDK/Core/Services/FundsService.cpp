@@ -6,6 +6,7 @@
 #include "CorvaneSDK/APICore/GraphQLAPI/PaymentRequests.hpp"
 #include "CorvaneSDK/Core/Services/BraintreeService.hpp"
 #include "CorvaneSDK/Core/Services/EncryptCard.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/UserDefaults.hpp"
 #include "Platform/Values/Text.hpp"
@@ -110,8 +111,8 @@ Publisher<Result<Methods, APIError>> FundsService::methods() {
                          nuvei->nuveiDepositsEnabled.publisher())
         .map([this](const auto& latest) -> Result<Methods, APIError> {
             const auto& [cards, accounts, paypalVenmo, hostedPages] = latest;
-            const auto failed = [this](const std::string& what, const APIError& error) {
-                log->error(what + " error: " + error.underlyingError(), category);
+            const auto failed = [](const std::string& what, const APIError& error) {
+                LoggedFailure{.log = what + " error: ", .category = category}(error);
                 return error;
             };
             if (!cards) return failed("subscribeCreditCards", cards.error());
@@ -181,7 +182,7 @@ Async<DepositMethod> FundsService::asStored(DepositMethod added) const {
     try {
         if (auto known = co_await stored(api, CreditCardsFiringQuery(), added)) co_return *known;
     } catch (const APIError& error) {
-        log->error("The new card couldn't be read: " + error.underlyingError(), category);
+        LoggedFailure{.log = "The new card couldn't be read: ", .category = category}(error);
     }
     const DepositMethod* listed = findSame(depositMethods(), added);
     co_return listed ? *listed : added;
@@ -201,8 +202,8 @@ void FundsService::makeDefaultLater(DepositMethod added) {
             co_await setDefault(added);
         } catch (const APIError& error) {
             const std::string what = added.card ? "addCreditCard(_:)" : "addBank(userID:, userPassword:)";
-            log->error(what + " failed to set default method with error: " + error.underlyingError(),
-                       category);
+            LoggedFailure{.log = what + " failed to set default method with error: ",
+                          .category = category}(error);
         }
     });
 }

@@ -4,6 +4,7 @@
 
 #include "CorvaneSDK/Authentication/BackendsTime.hpp"
 #include "CorvaneSDK/Core/Services/AnswerInTime.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 
 namespace corvane {
 
@@ -92,7 +93,7 @@ MoneyProblem MoneyService::problem(std::exception_ptr error, bool wasSent) const
     try {
         std::rethrow_exception(error);
     } catch (const APIError& refusal) {
-        log->error("A transaction wasn't confirmed: " + refusal.underlyingError(), category);
+        LoggedFailure{.log = "A transaction wasn't confirmed: ", .category = category}(refusal);
         if (wasSent && answerWasLost(refusal))
             return {MoneyEnding::notKnownYet, std::make_exception_ptr(NotKnownYet(error))};
         // The backend may find out later than we that there isn't enough money.

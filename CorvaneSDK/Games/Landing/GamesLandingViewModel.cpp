@@ -12,7 +12,7 @@
 #include "CorvaneSDK/Core/Models/Values/FromBackend.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Models/Values/Strings.hpp"
-#include "CorvaneSDK/Core/Surroundings/LoggingService.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "GeneratedAPI/GetPrivateTournamentByCodeQuery.hpp"
 #include "GeneratedAPI/GetTenantConfigurationDataQuery.hpp"
@@ -26,6 +26,7 @@ namespace corvane {
 
 namespace {
 
+constexpr auto logCategory = "IRLCreateContest";
 constexpr auto tournamentsCategory = "Tournaments";
 constexpr int64_t mostTournaments = 1000;
 constexpr double untilSuccessIsRead = 1;
@@ -47,6 +48,11 @@ GamesLandingViewModel::GamesLandingViewModel(const std::optional<std::string>& h
 }
 
 void GamesLandingViewModel::init() {
+    const auto noGames = [](const char* what) {
+        return LoggedFailure{.log = what,
+                             .category = logCategory,
+                             .player = "There are currently no games available. Please check back soon!"};
+    };
     locations.onFailure(noGames("Failed GetLocationsQuery "));
     featuredItems.onFailure(noGames("Failed fetchGamesList "));
     searchItems.onFailure(noGames("Failed fetchGamesList "));
@@ -71,15 +77,6 @@ void GamesLandingViewModel::init() {
     locations.refresh();
     locationBannerUrl.refresh();
     searchItems.refresh();
-}
-
-std::function<std::string(const std::exception&)> GamesLandingViewModel::noGames(
-    const std::string& logText) const {
-    return [log = log, logText](const std::exception& error) {
-        const auto* answer = dynamic_cast<const APIError*>(&error);
-        log->error(logText + (answer ? answer->underlyingError() : error.what()), "IRLCreateContest");
-        return "There are currently no games available. Please check back soon!";
-    };
 }
 
 // --- Where ---
@@ -245,7 +242,7 @@ void GamesLandingViewModel::joinPrivateTournament(
             found = privateTournament(co_await api->fetch(GraphSchema::GetPrivateTournamentByCodeQuery{
                 .code = joinCode(), .currentUserId = currentUserVariable(user->userId())}));
         } catch (const APIError& error) {
-            log->error(error.underlyingError(), "IRLCreateContest");
+            LoggedFailure{.category = logCategory}(error);
             // Only the backend can say that a code is wrong.
             if (error.kind() != APIError::Kind::graphQL)
                 throw std::runtime_error("The code couldn't be checked. Please try again.");

@@ -113,12 +113,10 @@ class GamesLandingViewModel : public ObservableObject {
     void refreshReminderCards();
     void playerChanged();
     void awaitNextTurn();
-    std::function<std::string(const std::exception&)> noGames(const std::string& logText) const;
 
     Injected<AnalyticsService> analytics;
     Injected<AuthenticationService> auth;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
     Injected<UserService> user;
     Injected<DismissedReminders> dismissed;
 

@@ -5,6 +5,7 @@
 #include "CorvaneSDK/Core/Models/Values/BackendsClock.hpp"
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Services/Stakes.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "CorvaneSDK/Core/Surroundings/Settings.hpp"
 #include "Platform/Storage/Localized.hpp"
 #include "Platform/UI/Animation.hpp"
@@ -14,11 +15,6 @@ namespace corvane {
 using State = TournamentsMatchup::TournamentState;
 
 static constexpr auto category = "IRLCreateContest";
-
-static std::string reasonOf(const std::exception& error) {
-    const auto* answer = dynamic_cast<const APIError*>(&error);
-    return answer ? answer->underlyingError() : error.what();
-}
 
 TournamentDetailViewModel::TournamentDetailViewModel(std::string tournamentId,
                                                      std::optional<TournamentsMatchup> known,
@@ -34,13 +30,12 @@ void TournamentDetailViewModel::init() {
     // A wish to join ends with whatever went wrong on the way: nobody wants it any more when it is mended.
     tournament.onFailure([this](const std::exception& error) {
         launchedFromButtonAction = false;
-        log->error("Failed fetchTournament " + reasonOf(error), category);
-        return std::string("Unable to load tournament. ") + error.what();
+        return "Unable to load tournament. " +
+               LoggedFailure{.log = "Failed fetchTournament ", .category = category}(error);
     });
     tournamentAttempt.onFailure([this](const std::exception& error) {
         launchedFromButtonAction = false;
-        log->error("Failed fetchResults " + reasonOf(error), category);
-        return error.what();
+        return LoggedFailure{.log = "Failed fetchResults ", .category = category}(error);
     });
     joining.onFailure([this](const std::exception& error) {
         const bool isDoubtful = dynamic_cast<const NotKnownYet*>(&error);
@@ -224,11 +219,11 @@ void TournamentDetailViewModel::playLetsPlayAnimation() {
 void TournamentDetailViewModel::markTournamentResultViewed() {
     const auto entry = ownEntry();
     if (!entry || !entry->attempt) return;
-    Task([api = api, log = log, viewed = MarkScoreAsViewed{*entry->attempt, tournamentId}]() -> Async<> {
+    Task([api = api, viewed = MarkScoreAsViewed{*entry->attempt, tournamentId}]() -> Async<> {
         try {
             co_await api->mutation(viewed);
         } catch (const APIError& error) {
-            log->error("failed markTournamentResultViewed " + error.underlyingError(), category);
+            LoggedFailure{.log = "failed markTournamentResultViewed ", .category = category}(error);
         }
     });
 }

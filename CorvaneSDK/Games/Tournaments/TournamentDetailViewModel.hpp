@@ -84,7 +84,6 @@ class TournamentDetailViewModel : public ObservableObject {
 
     Injected<AnalyticsService> analytics;
     Injected<GraphQLAPI> api;
-    Injected<LoggingService> log;
     Injected<MoneyService> money;
     Injected<UserService> user;
 };

@@ -8,6 +8,7 @@
 #include "CorvaneSDK/Core/Models/Values/Numbers.hpp"
 #include "CorvaneSDK/Core/Screens/Funds/Explanation.hpp"
 #include "CorvaneSDK/Core/Screens/Settings/EnablePermissions/PermissionPrimer.hpp"
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
 #include "GeneratedAPI/UserDepositBonusQuery.hpp"
 #include "Platform/UI/Keyboard.hpp"
 
@@ -206,7 +207,7 @@ Async<std::optional<Decimal>> AddFundsViewModel::remainingBonus() {
         const auto bonus = answer.userDepositBonus();
         co_return bonus ? Decimal::fromDouble(bonus->remainingAmount()) : std::nullopt;
     } catch (const APIError& error) {
-        log->error("UserDepositBonus Failed " + error.underlyingError(), "Corvane");
+        LoggedFailure{.log = "UserDepositBonus Failed "}(error);
         throw;  // what was offered stays
     }
 }

@@ -1,5 +1,7 @@
 #include "CorvaneSDK/Core/Screens/Funds/MyWallet/MyWalletViewModel.hpp"
 
+#include "CorvaneSDK/Core/Surroundings/LoggedFailure.hpp"
+
 namespace corvane {
 
 void MyWalletViewModel::init() {
@@ -19,7 +21,7 @@ void MyWalletViewModel::select(const DepositMethod& method) {
             co_await funds->setDefault(method);
         } catch (const std::exception& error) {
             // It can be paid with all the same.
-            log->error(std::string("MyWalletViewModel.setDefault() error: ") + error.what(), "Corvane");
+            LoggedFailure{.log = "MyWalletViewModel.setDefault() error: "}(error);
         }
     });
 }
@@ -29,7 +31,7 @@ void MyWalletViewModel::remove(const DepositMethod& method) {
         try {
             co_await funds->remove(method);
         } catch (const APIError& error) {
-            log->error("MyWalletViewModel.delete() error: " + error.underlyingError(), "Corvane");
+            LoggedFailure{.log = "MyWalletViewModel.delete() error: "}(error);
             throw APIError("Failed to delete " + method.title());
         }
     });

@@ -23,7 +23,6 @@ class MyWalletViewModel : public ObservableObject {
  private:
     Injected<AnalyticsService> analytics;
     Injected<FundsService> funds;
-    Injected<LoggingService> log;
 };
 
 }  // namespace corvane
