@@ -80,6 +80,7 @@ struct Game : Deeds {
             for (std::int32_t one = seen[stat]; one < now[stat] && !board[QuickHands::teeBall]; ++one)
                 score.happened(Stat(stat));
         seen = now;
+        if (engine().currentRoom < setup) score.gameEnded();  // some games end by themselves
     }
 
     // --- What it counts ---
@@ -105,7 +106,6 @@ struct Game : Deeds {
 
     void look() override {
         readScoreboard();
-        if (engine().currentRoom < setup) score.gameEnded();  // some games end by themselves
         for (const auto& tournament : shownTournaments()) judgeShown(tournament);
     }
 
