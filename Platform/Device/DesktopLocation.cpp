@@ -92,7 +92,8 @@ void DesktopLocation::moved(GVariant* news) {
 
 std::string DesktopLocation::remedy() const {
     if (location()) return "";
-    return "open Privacy in this computer's settings, and install geoclue-2.0 if there is no location there";
+    return "open Privacy in this computer's settings, and install geoclue-2.0 if you don't see a Location "
+           "setting there";
 }
 
 }  // namespace platform

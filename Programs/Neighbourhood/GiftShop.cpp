@@ -37,7 +37,7 @@ struct GiftShopView : Component<GiftShopView> {
         return vstack({.spacing = 16},
                       {
                           text("The gift shop").font(marvinRound(30)).padding(Edge::top, 30),
-                          text("Behind the dugout. Winners show what they have won at the counter.")
+                          text("This can be won. Winners show what they have won at the counter.")
                               .font({.size = 15})
                               .textAlignment(TextAlignment::center),
                           forEach(rewards, row),

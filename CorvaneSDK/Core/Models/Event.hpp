@@ -6,7 +6,7 @@
 
 namespace corvane {
 
-// What a player has just done, for the host to take part in.
+// What a player has just done in the SDK's screens, for the host to take part in.
 struct Event {
     enum class Kind : uint8_t {
         gamesMatchupCreated,

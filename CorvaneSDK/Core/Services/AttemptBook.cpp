@@ -143,8 +143,7 @@ Async<> AttemptBook::prepare(std::string id) {
         co_await userDefaults().saved();  // a power cut may come in the same moment
     } catch (const FileError& error) {
         log->error(std::string("An attempt can't be written down: ") + error.what(), category);
-        throw APIError(
-            "This can't be noted down on your device, so nothing was sent. Is there room on its disk?");
+        throw APIError("Your device couldn't save a record of this, so nothing was sent. Is its disk full?");
     }
 }
 
@@ -237,8 +236,7 @@ Async<> AttemptBook::lookUp() {
         try {
             rows = co_await rowsAt(trace, api, player);
         } catch (const APIError& error) {
-            log->info("It can't be found out yet what has become of a " + trace.wish + ": " +
-                          error.underlyingError(),
+            log->info("It can't be found out yet what has become of a " + trace.wish + ": " + error.what(),
                       category);
         }
         if (co_await taskCancelled()) co_return;  // the player has gone

@@ -60,8 +60,9 @@ View answers(const Model& model, const Closure<void(const std::string&)>& done) 
         return vstack(
             {.spacing = 16},
             {
-                ErrorBannerView{.text = "Your rematch waits for players, but they couldn't be told. " +
-                                        model->inviting.errorMessage().value_or("")},
+                ErrorBannerView{
+                    .text = "Your rematch is waiting for players, but the invitations couldn't be sent. " +
+                            model->inviting.errorMessage().value_or("")},
                 button("Try Again", [=] { model->inviteFormerPlayers(); })
                     .buttonStyle(CorvaneButtonStyle::primaryBold),
                 button("Show the Matchup", [=, id = *id] { done(id); })

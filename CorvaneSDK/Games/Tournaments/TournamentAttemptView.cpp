@@ -21,7 +21,7 @@ View TournamentAttemptView::body(Context&) const {
             text(attempt.score.value_or("")).font(CorvaneFont::body(Weight::medium)),
         });
     };
-    View none = text("No closed attempts yet. Your best score counts.")
+    View none = text("No finished attempts yet. Your best score counts.")
                     .foregroundColor(CorvaneColor::onSurfaceVariant);
     return vstack({.alignment = HorizontalAlignment::leading, .spacing = 16},
                   {

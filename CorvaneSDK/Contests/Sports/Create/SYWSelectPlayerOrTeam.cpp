@@ -151,7 +151,7 @@ View Choices::body(Context& context) const {
     View all = LoadedView{
         .of = model->sports,
         .loading = choices,
-        .empty = SYWEmptyState{.title = "There are no games to play on at the moment.", .subtitle = {}},
+        .empty = SYWEmptyState{.title = "There are no games to choose from at the moment.", .subtitle = {}},
         .margin = 0,
         .content = [=] { return choices; }};
     return CorvaneNavigationView{

@@ -40,7 +40,7 @@ Async<std::vector<CorvaneReward>> SYWSetTermsViewModel::fetchRewards() {
 Async<std::optional<std::string>> SYWSetTermsViewModel::fetchTeamMetric() const {
     const auto metrics =
         teamMetrics(co_await api->fetch(GraphSchema::TeamVTeamMetricsQuery{teams()->ownerTeam.sport.id}));
-    if (metrics.empty()) throw APIError("These teams can't be played on at the moment.");
+    if (metrics.empty()) throw APIError("These teams aren't available at the moment.");
     co_return metrics.front();
 }
 

@@ -59,8 +59,7 @@ struct PasswordCard : Component<PasswordCard> {
             .message =
                 question.lastWasWrong
                     ? "That wasn't the password. Please try again."
-                    : "Before money moves, enter the password with which you sign in to this computer. " +
-                          question.reason + ".",
+                    : "Enter the password with which you sign in to this computer. " + question.reason + ".",
             .content = field,
             .primaryActionTitle = "CONFIRM",
             .primaryAction = confirm,

@@ -90,7 +90,8 @@ View nobodyThere() {
     return vstack({.spacing = 16},
                   {
                       text("Customer support can't be reached from this computer.").font(CorvaneFont::h3),
-                      text("Please ask it in a game on your phone that you sign in to with the same number.")
+                      text("Please contact support from a Corvane game on your phone, signed in with the "
+                           "same phone number.")
                           .font(CorvaneFont::bodySmall),
                   })
         .textAlignment(TextAlignment::center)

@@ -10,7 +10,7 @@ std::string explanation(const std::exception& error) {
     return owner->kind == BiometricError::Kind::passcodeNotSet
                ? "Your account on this computer has no password, so nobody can tell that it is you. Set one "
                  "in the computer's settings, or with the command \"passwd\", and retry"
-               : "Biometrics failed please try again";
+               : "Your password wasn't confirmed. Please try again.";
 }
 
 }  // namespace corvane

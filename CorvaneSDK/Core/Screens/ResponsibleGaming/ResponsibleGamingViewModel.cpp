@@ -68,7 +68,7 @@ Async<> ResponsibleGamingViewModel::exclude(ResponsibleGamingTimePeriod period) 
     const auto inForce = co_await exclusionInForce();
     const Date end = endOf(period, backendsTime(*auth));
     if (inForce && *inForce > end)
-        throw APIError(localized("You have excluded yourself already until %@.",
+        throw APIError(localized("You have already excluded yourself until %@.",
                                  {DateFormatter::monthDayYear(*inForce)}));
     std::optional<Date> until;
     bool isDoubtful = false;

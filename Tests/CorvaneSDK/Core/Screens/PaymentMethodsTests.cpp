@@ -188,7 +188,7 @@ TEST_F(PaymentMethodsTest, OnlyTheDevicesOwnerAddsAWayToPay) {
     for (const char* way : {"Add Credit/Debit card", "Add Bank Account"}) {
         tap(way);
         advance(1);
-        EXPECT_TRUE(shows("Biometrics failed please try again")) << outline();
+        EXPECT_TRUE(shows("Your password wasn't confirmed. Please try again.")) << outline();
         tap("OK");
         advance(1);
         EXPECT_TRUE(shows("Add Payment Method")) << way << outline();
@@ -217,7 +217,7 @@ TEST_F(PaymentMethodsTest, ThePasswordOfTheComputerIsItsPasscode) {
     advance(1);
     tap("CANCEL");
     advance(1);
-    EXPECT_TRUE(shows("Biometrics failed please try again")) << outline();
+    EXPECT_TRUE(shows("Your password wasn't confirmed. Please try again.")) << outline();
 }
 
 TEST_F(PaymentMethodsTest, OnlyCardsThatAreKnownToBeBadAreRemovedAndOnce) {

@@ -213,7 +213,7 @@ TEST_F(WithdrawalScreenTest, RefusalsAreToldAsTheyAre) {
     choose("Other Options");
     choose("Physical Check");
     advance(1);
-    EXPECT_TRUE(shows("Nothing would be left of it: the processing fee is $10.00")) << outline();
+    EXPECT_TRUE(shows("The processing fee of $10.00 would use up the whole amount")) << outline();
     EXPECT_FALSE(shows("TERMS"));
     world.backend.on({"PayPalWithdraw"}, [](const standin::Call&) { return JSON::object({}); });
     choose(payPal);

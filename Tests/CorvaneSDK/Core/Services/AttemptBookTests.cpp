@@ -220,8 +220,8 @@ TEST_F(AttemptBookTest, WhatAFullDiskCantRememberIsNotSent) {
                                .paymentMethod = GraphSchema::NuveiPaymentMethod::ccCard};
     {
         const standin::FullDisk disk;
-        EXPECT_THAT(tap(deposit(20)), HasSubstr("Is there room on its disk?"));
-        EXPECT_THAT(tap(onPage), HasSubstr("Is there room on its disk?"));
+        EXPECT_THAT(tap(deposit(20)), HasSubstr("Is its disk full?"));
+        EXPECT_THAT(tap(onPage), HasSubstr("Is its disk full?"));
     }
     EXPECT_EQ(ann.balance, 100);
     EXPECT_EQ(tap(deposit(20)), "done");

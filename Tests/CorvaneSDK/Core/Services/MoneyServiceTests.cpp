@@ -53,7 +53,7 @@ struct DepositModel : ObservableObject {
     void agreed() {
         depositing.start([this]() -> Async<> {
             const auto outcome = co_await attempt()->send();
-            receipt = "You have got $" + outcome.answer().toString();
+            receipt = "You received $" + outcome.answer().toString();
         });
     }
 
@@ -125,7 +125,7 @@ TEST_F(MoneyServiceTest, WhatIsShownIsSentOnceHoweverOftenOneTaps) {
     tap(Deposit{.amount = 100});
     mainQueue().advance(5);
     EXPECT_THAT(told, ElementsAre(HasSubstr("still on its way")));
-    EXPECT_EQ(model->receipt, "You have got $12.5");
+    EXPECT_EQ(model->receipt, "You received $12.5");
     EXPECT_EQ(world.backend.callsOf("CreateCardDeposit").at(0)["token"], "card");
     EXPECT_EQ(ann.balance, 32.5_decimal);
     EXPECT_EQ(shownBalance(), ann.balance);

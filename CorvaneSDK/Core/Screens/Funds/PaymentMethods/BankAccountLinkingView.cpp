@@ -88,7 +88,7 @@ View BankAccountLinkingView::body(Context& context) const {
         .title = "Add Bank Account",
         .headline = problem ? "That didn't work" : "Finish at your bank",
         .explanation = problem.value_or("Sign in there and choose the account with which you "
-                                        "want to pay. It shows here by itself."),
+                                        "want to pay. It shows up here automatically."),
         .isWaiting = !problem,
         .openAgain = [=] { model->fetchAerosyncToken(); },
         .close = onCloseContainerView}

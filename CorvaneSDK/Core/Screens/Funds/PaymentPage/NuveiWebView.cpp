@@ -24,7 +24,7 @@ View NuveiWebView::body(Context& context) const {
         .title = "Secure payment",
         .headline = isOpened() ? "Finish in your browser" : "The page can't be opened",
         .explanation = isOpened() ? "The payment page is open there. Come back when you are done: what has "
-                                    "moved shows here by itself."
+                                    "moved shows up here automatically."
                                   : "Nothing on this device opens web pages. No money has moved.",
         .isWaiting = isOpened(),
         .openAgain = open,

@@ -112,7 +112,8 @@ void WithdrawalFundsViewModel::choose(const WithdrawalMethod& method) {
     if (asked.amount > asked.conditions.fee)
         order = asked;
     else
-        errorText = "Nothing would be left of it: the processing fee is " + dollars(asked.conditions.fee);
+        errorText =
+            "The processing fee of " + dollars(asked.conditions.fee) + " would use up the whole amount";
 }
 
 std::string WithdrawalFundsViewModel::destinationOf(const WithdrawalMethod& method) const {
