@@ -18,10 +18,6 @@ namespace {
 constexpr double freshFor = 30;  // seconds
 constexpr std::int64_t mostTournaments = 1000;
 
-bool isIn(const TournamentsMatchup& tournament, const std::string& userID) {
-    return std::ranges::count(tournament.participants, userID, &TournamentsMatchup::Participant::id) > 0;
-}
-
 }  // namespace
 
 JoinedTournaments::JoinedTournaments(std::optional<std::string> userID, std::shared_ptr<ScoreBook> book)
@@ -78,7 +74,7 @@ Async<JoinedTournaments::List> JoinedTournaments::request() {
             if (!userID) break;
             const auto api = diamondel::corvane().client->api();
             joined = co_await api->getRecommendedTournaments(false, mostTournaments);
-            std::erase_if(joined, [this](auto& tournament) { return !isIn(tournament, *userID); });
+            std::erase_if(joined, [this](auto& tournament) { return !tournament.contains(*userID); });
             for (const auto& tournament : joined)
                 if (!hasLeft() && book->mustAskFor(*userID, tournament))
                     co_await askWhenJoined(tournament.id);

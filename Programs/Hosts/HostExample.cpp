@@ -4,7 +4,6 @@
 // program that is put beside this file is built with the others.
 #include <SDL2/SDL.h>
 
-#include <algorithm>
 #include <cstdio>
 
 #include "CorvaneSDK/Core/Components/Style/CorvaneButtonStyle.hpp"
@@ -42,9 +41,7 @@ Async<std::string> joinFreeTournament(Client client) {
     const std::string player = client->userID().value_or("");
     for (const TournamentsMatchup& tournament :
          co_await client->api()->getRecommendedTournaments(false, 50)) {
-        const bool hasJoined =
-            std::ranges::count(tournament.participants, player, &TournamentsMatchup::Participant::id) > 0;
-        if (tournament.buyInAmount > 0 || hasJoined) continue;
+        if (tournament.buyInAmount > 0 || tournament.contains(player)) continue;
         co_await client->api()->joinTournament(tournament.id);
         co_return "You play in " + tournament.title + ".";
     }
@@ -76,7 +73,9 @@ struct LobbyView : Component<LobbyView> {
                     flow = CorvaneFlow{CorvaneFlow::verifyIdentity};
                 else
                     news = error.what();
-            } catch (const APIError& error) {
+            } catch (const Abandoned&) {
+                // Its player has left.
+            } catch (const std::exception& error) {
                 news = error.what();
             }
             joining = false;

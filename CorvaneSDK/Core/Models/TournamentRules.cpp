@@ -57,6 +57,10 @@ TournamentsMatchup::Offer TournamentsMatchup::offer() const {
             .prizes = std::move(prizes)};
 }
 
+bool TournamentsMatchup::contains(const std::string& userId) const {
+    return std::ranges::count(participants, userId, &Participant::id) > 0;
+}
+
 int64_t TournamentsMatchup::playerCount() const {
     return std::max<int64_t>(std::ssize(participants), groupCount.value_or(0));
 }

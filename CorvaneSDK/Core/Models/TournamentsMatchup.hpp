@@ -148,6 +148,7 @@ struct TournamentsMatchup {
     static TournamentsMatchup placeholder(const std::string& id);
 
     Offer offer() const;
+    bool contains(const std::string& userId) const;
     int64_t playerCount() const;
     TournamentState state(const std::optional<CorvaneUser>& user) const;
     bool isOver(const std::optional<CorvaneUser>& user) const;  // or called off
